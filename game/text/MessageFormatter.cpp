@@ -85,11 +85,19 @@ private:
     /// Reads what follows a single quote, and returns the letter that both stand for.
     char ReadQuoted()
     {
-        if (Take('\'') || _rest.empty() || std::string_view("{}#").find(_rest.front()) == std::string_view::npos)
+        if (Take('\'') || _rest.empty() || std::string_view("{}#").find(_rest.front()) == std::string_view::npos ||
+            IsBeforeArgument())
             return '\'';
         const char literal = Next();
         Take('\'');
         return literal;
+    }
+
+    /// As in "l'{name}", where the quote is an apostrophe.
+    bool IsBeforeArgument() const
+    {
+        const std::size_t end = _rest.find_first_of("{},'", 1);
+        return _rest.starts_with('{') && end != _rest.npos && end > 1 && (_rest[end] == '}' || _rest[end] == ',');
     }
 
     Piece ReadArgument(int level, bool inPlural)

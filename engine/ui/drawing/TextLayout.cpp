@@ -1,5 +1,6 @@
 #include "engine/ui/drawing/TextLayout.hpp"
 
+#include "engine/base/LineBreaks.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/ui/drawing/SystemFonts.hpp"
 
@@ -100,8 +101,11 @@ bool TextLayout::BreaksAfter(std::uint32_t i) const
 {
     const auto isHyphen = [](char32_t c) { return c == '-' || c == U'\u2010'; };
     const auto isInWord = [](char32_t c) { return !IsBlank(c) && c != '\n'; };
-    return isHyphen(_letters[i].code) && i > 0 && isInWord(_letters[i - 1].code) && i + 1 < _letters.size() &&
-           isInWord(_letters[i + 1].code) && !isHyphen(_letters[i + 1].code);
+    if (i + 1 >= _letters.size())
+        return false;
+    const char32_t code = _letters[i].code, next = _letters[i + 1].code;
+    return BreaksWithoutBlank(code, next) ||
+           (isHyphen(code) && i > 0 && isInWord(_letters[i - 1].code) && isInWord(next) && !isHyphen(next));
 }
 
 const std::vector<TextLayout::Line>& TextLayout::Lines(float width) const

@@ -7,7 +7,7 @@
 #include "game/combat/rules/blows/HitReaction.hpp"
 #include "game/combat/staging/BoardFlights.hpp"
 #include "game/options/GameOptions.hpp"
-#include "game/text/UiTemplates.hpp"
+#include "game/text/UiStrings.hpp"
 #include "game/ui/travel/ITravelScreen.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
 
@@ -192,7 +192,7 @@ void BoardDeeds::ShowNumber(Combatant& who)
                     last = sprite->DrawnTopCentre();
                 return last;
             },
-        .Text = dealt == 0 ? UiTemplates::Format(UiTemplates::FloatingMiss) : std::to_string(std::abs(dealt)),
+        .Text = dealt == 0 ? UiStrings::Get("base:uistring:combat.miss_indicator") : std::to_string(std::abs(dealt)),
         .Pens = dealt > 0   ? harm
                 : dealt < 0 ? gain
                             : miss,

@@ -46,15 +46,19 @@ auto CombatAssessment::Reveal(int assessment, bool targetShoots, bool targetCast
 
 std::vector<HudPanelLine> CombatAssessment::Lines(const std::vector<Finding>& findings)
 {
+    constexpr int gap = 10;
     std::vector<HudPanelLine> lines;
     for (std::size_t i = 0; i < findings.size(); i++) {
         const auto& [attribute, value] = findings[i];
         const auto& row = *std::ranges::find(Rows, attribute, [](const auto& r) { return r.attribute; });
         const int x = (70 + 100 * static_cast<int>(i / RowsPerColumn)) * 5;
         const int y = (68 + 10 * static_cast<int>(i % RowsPerColumn)) * 6;
-        const int valueX = x + RoundEven(CombatPanelLayout::Current().AssessmentValueOffsetX.Value);
-        lines.push_back({UiStrings::Get(fmt::format("base:uistring:combat.assess_{}_label", row.label)), x, y});
-        lines.push_back({row.isPercent ? UiTemplates::Percent(value) : std::to_string(value), valueX, y});
+        const int toValue = RoundEven(CombatPanelLayout::Current().AssessmentValueOffsetX.Value);
+        lines.push_back({.Text = UiStrings::Get(fmt::format("base:uistring:combat.assess_{}_label", row.label)),
+                         .X = x,
+                         .Y = y,
+                         .Room = toValue - gap});
+        lines.push_back({row.isPercent ? UiTemplates::Percent(value) : std::to_string(value), x + toValue, y});
     }
     return lines;
 }

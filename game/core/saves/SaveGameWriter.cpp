@@ -216,7 +216,8 @@ std::string SaveGameWriter::EncodeCp437(std::string_view text)
     const auto isKnown = [](char32_t letter) {
         std::string utf8;
         AppendUtf8(utf8, letter);
-        return letter == U'?' || Cp437Encoding::Encode(utf8) != "?";
+        const bool isGreek = letter >= 0x370 && letter <= 0x3FF; // only a dozen of them are there
+        return letter == U'?' || (!isGreek && Cp437Encoding::Encode(utf8) != "?");
     };
     std::string known;
     for (const char32_t letter : CodePoints(text)) {

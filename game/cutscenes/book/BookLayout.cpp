@@ -1,5 +1,6 @@
 #include "game/cutscenes/book/BookLayout.hpp"
 
+#include "engine/base/LineBreaks.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "game/records/FontResource.hpp"
@@ -75,7 +76,7 @@ private:
         if (letter + 1 >= Count())
             return false;
         const char32_t now = At(letter), next = At(letter + 1);
-        return (now != U' ' && next == U' ') || (isJoint(now) && !isJoint(next));
+        return (now != U' ' && next == U' ') || (isJoint(now) && !isJoint(next)) || BreaksWithoutBlank(now, next);
     }
 
     const std::vector<TextSegment>& _segments;

@@ -10,6 +10,7 @@
 #include "game/records/PaletteResource.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
+#include "game/ui/framework/letters/FitLine.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 
 namespace Quillmere {
@@ -150,6 +151,7 @@ void FlightMap::Write(std::string text, float centreX, float y, Ink ink)
     PlaceAt(*label, centreX - width / 2, y)
         .Width(Ui::Px(width))
         .TextAnchor(Ui::TextAnchor::Down::Middle, Ui::TextAnchor::Across::Center);
+    FitLine(*label);
     _pieces->Add(label);
 }
 

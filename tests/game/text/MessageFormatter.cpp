@@ -42,6 +42,7 @@ TEST(MessageFormatter, FillsPatterns)
 
         {"#1 isn't {n}''s", {{"n", 2}}, "#1 isn't 2's"},
         {"'{''}' '{n'}' it''s '''", {}, "{} {n} it's ''"},
+        {"l'{a}, d'{b, select, x {eau} other {un}}", {{"a", "or"}, {"b", "x"}}, "l'or, d'eau"},
         {"{n, plural, other {'#'# and '#}}", {{"n", 5}}, "#5 and #"},
     };
     for (const auto& c : cases)

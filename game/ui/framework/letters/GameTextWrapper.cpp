@@ -1,5 +1,8 @@
 #include "game/ui/framework/letters/GameTextWrapper.hpp"
 
+#include "engine/base/LineBreaks.hpp"
+#include "game/records/dialogue/DialogTextRuns.hpp"
+
 namespace Quillmere::GameTextWrapper {
 
 namespace {
@@ -9,7 +12,7 @@ bool IsAsciiLetter(char32_t character)
     return (character >= 'A' && character <= 'Z') || (character >= 'a' && character <= 'z');
 }
 
-/// Whether a line may end before this place.
+/// Whether a line of the old game may end before this place.
 bool IsBreakPoint(std::u32string_view text, int lineStart, int at)
 {
     constexpr std::u32string_view ellipsis = U"...";
@@ -20,11 +23,22 @@ bool IsBreakPoint(std::u32string_view text, int lineStart, int at)
                                   text.substr(place - ellipsis.size(), ellipsis.size()) == ellipsis);
 }
 
+/// The same in all languages.
+bool MayBreak(std::u32string_view text, int lineStart, int at)
+{
+    const auto place = static_cast<std::size_t>(at);
+    const auto breaksAmidWords = [&](char32_t letter) { // emphasis stays with its word
+        return !DialogTextRuns::IsControlCode(letter) && BreaksWithoutBlank(letter, text[place]);
+    };
+    return IsBreakPoint(text, lineStart, at) ||
+           (at > lineStart && place < text.size() && breaksAmidWords(text[place - 1]));
+}
+
 /// Goes back from the first character that doesn't fit, to before the blanks of the last break.
 int BreakBefore(std::u32string_view text, int start, int end)
 {
     int at = end;
-    while (at > start && !IsBreakPoint(text, start, at))
+    while (at > start && !MayBreak(text, start, at))
         at--;
     while (at > start && IsBreakPoint(text, start, at - 1))
         at--;
@@ -44,7 +58,7 @@ std::vector<Line> Wrap(std::u32string_view text, float maxWidth, std::span<const
             width += advances[end];
             if (width > maxWidth)
                 break;
-            canBreak |= IsBreakPoint(text, start, end);
+            canBreak |= MayBreak(text, start, end);
         }
         const bool isParagraph = end < length && text[end] == '\n';
         if (canBreak && end < length && !isParagraph)

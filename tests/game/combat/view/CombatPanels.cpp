@@ -1,8 +1,13 @@
 #include "game/combat/view/CombatPanels.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
 #include "game/combat/view/CombatAssessment.hpp"
 #include "game/combat/view/CombatPanelLayout.hpp"
 #include "game/text/LanguagePack.hpp"
 #include "game/text/UiStrings.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/letters/GameFonts.hpp"
+#include "game/world/fights/HudLineLabel.hpp"
+#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/ScriptedDice.hpp"
 
 #include <gtest/gtest.h>
@@ -63,8 +68,10 @@ TEST(CombatPanels, StandOnTheParchment)
               (std::vector<HudPanelRule>{{415, 864, 470, 2}, {415, 870, 470, 3}}));
 }
 
-TEST(CombatPanels, AreTranslated)
+TEST(CombatPanels, TranslatedWordsStayOffTheNumbers)
 {
+    HeadlessGame game([](Services&) { OrvResourceSettings::SetLanguage(LanguagePack::Pseudo()->Locale()); });
+    game.services.Get<GameFonts>().Install();
     UiStrings::SetCatalog(
         std::make_shared<UiStringCatalog>(UiStringCatalog::Embedded()->TranslatedBy(*LanguagePack::Pseudo())));
     const std::vector<HudPanelLine> panels[] = {
@@ -76,8 +83,21 @@ TEST(CombatPanels, AreTranslated)
         CombatAssessment::Lines({{ActorAttribute::Health, 1}, {ActorAttribute::AccuracyCasting, 2}}),
     };
     for (const auto& panel : panels) {
-        for (const HudPanelLine& line : panel)
+        const Ui::ElementPtr page = game.panel.Open("page", 0);
+        for (const HudPanelLine& line : panel) {
             EXPECT_TRUE(line.Text[0] == '[' || std::isdigit(line.Text[0])) << line.Text << " is plain";
+            const Vec2 place{static_cast<float>(line.X), static_cast<float>(line.Y)};
+            page->Add(HudLineLabel(line, place, game.services.Get<GameFontText>()));
+        }
+        game.Frames(2);
+        for (const auto& left : page->Children()) {
+            for (const auto& right : page->Children()) {
+                const Rect a = left->Bound(), b = right->Bound();
+                if (a.x < b.x && std::abs(a.Centre().y - b.Centre().y) < 20)
+                    EXPECT_LE(a.Right(), b.x + 1) << left->Text() << " reaches into " << right->Text();
+            }
+        }
+        page->Remove();
     }
 }
 

@@ -154,9 +154,9 @@ TEST_F(Writing, ACounterThatHasGrownTooLargeStopsNoSave)
 TEST_F(Writing, NamesKeepWhatTheOldLettersCanSay)
 {
     constexpr std::pair<std::string_view, std::string_view> names[] = {
-        {"Ærø Øl", "Æro Ol"},       {"Dvořák", "Dvorák"},     {"5 €", "5 ?"},    {"🍲", "??"},
-        {"What?", "What?"},         {"Мост", "Most"},         {"Жук", "Zhuk"},   {"東", "dong"},
-        {"ØÞøþĐđĦħ", "OThothDdHh"}, {"ıŁłŒœŦŧ", "iLlOEoeTt"}, {"ខ្មែរ", "?????"},
+        {"Ærø Øl", "Æro Ol"},     {"Dvořák", "Dvorák"},       {"5 €", "5 ?"},           {"🍲", "??"},
+        {"What?", "What?"},       {"Мост", "Most"},           {"Жук", "Zhuk"},          {"東", "dong"},
+        {"Το σπίτι", "To spiti"}, {"ØÞøþĐđĦħ", "OThothDdHh"}, {"ıŁłŒœŦŧ", "iLlOEoeTt"}, {"ខ្មែរ", "?????"},
     };
     for (const auto& [name, kept] : names) {
         const std::string bytes = SaveGameWriter::EncodeCp437(name);

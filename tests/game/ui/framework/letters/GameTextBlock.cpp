@@ -25,6 +25,8 @@ TEST(GameTextWrapper, BreaksWhereTheOldGameDoes)
         {"a word may begin a line after an ellipsis", U"wait...then", 9, {U"wait...", U"then"}},
         {"paragraphs keep their blanks, also empty ones", U"a\n\n  b", 9, {U"a", U"", U"  b"}},
         {"many blanks at a break", U"one   two", 4, {U"one", U"two"}},
+        {"Chinese breaks anywhere but before a full stop", U"Mab 走到桥上。停", 8, {U"Mab 走到桥", U"上。停"}},
+        {"emphasis stays with its word", U"走到\uE001桥上", 3, {U"走到", U"\uE001桥上"}},
         {"a letter wider than the room", U"w", 0.5f, {U"", U"", U""}},
     };
     for (const auto& c : cases) {
