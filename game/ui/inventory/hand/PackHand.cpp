@@ -180,8 +180,11 @@ void PackHand::Click(const RuntimeItemPtr& item, int clicks)
 {
     if (_pack.Errand().ClickItem(_pack, item))
         return;
-    if (item != _pack.Selected())
+    if (item != _pack.Selected()) {
+        if (_gesture.LastPressWasTouch()) // a drag would take the item up, so a tap scrolls
+            _pack.Grid().Reveal(item);
         return _pack.Select(item);
+    }
     if (clicks < 2 || (_guide && _gesture.LastPressWasTouch()))
         return; // two quick taps may be meant for two items
     const int taker = _guide ? _pack.Errand().TakerOf(_pack, *item) : -1;
