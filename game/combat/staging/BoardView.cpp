@@ -155,6 +155,21 @@ bool BoardView::MovesFor(Vec2 point) const
     return std::hypot(way.x, way.y) >= _layout.FocusGlideMinCells * static_cast<float>(_framing.Board.CellSize);
 }
 
+/// A foe only has to be seen: he goes on to the party, which would be out of sight if he were in the middle.
+Vec2 BoardView::FocusFor(const Combatant& who) const
+{
+    const Vec2 point = PointOf(who), from = _orbit->FocusPoint();
+    const float margin = _layout.FocusInViewMargin;
+    constexpr int steps = 10;
+    ArenaOrbit there = *_orbit;
+    for (int i = 1; i < steps && !who.IsPartyMember(); i++) {
+        there.Focus(from + (point - from) * (static_cast<float>(i) / steps));
+        if (_framing.Shows(_framing.Pose(_needs.Camera->Lens(), there), point, {margin, margin}))
+            return there.FocusPoint();
+    }
+    return point;
+}
+
 Task<> BoardView::LookAtAsync(CombatantPtr who)
 {
     Update(); // this may be the first turn in the enhanced presentation
@@ -162,7 +177,7 @@ Task<> BoardView::LookAtAsync(CombatantPtr who)
         co_return;
     if (!MovesFor(PointOf(*who)))
         co_return;
-    _orbit->GlideFocus(PointOf(*who), _layout.FocusGlideSeconds);
+    _orbit->GlideFocus(FocusFor(*who), _layout.FocusGlideSeconds);
     co_await Delay(_layout.FocusGlideSeconds, Clock::Frame, Life());
 }
 

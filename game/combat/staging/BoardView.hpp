@@ -53,6 +53,7 @@ private:
     Vec2 PointOf(const Combatant& who) const;
     Vec2 OnBoard(Vec2 point) const;
     bool MovesFor(Vec2 point) const;
+    Vec2 FocusFor(const Combatant& who) const;
 
     const Needs _needs;
     const Camera _old;

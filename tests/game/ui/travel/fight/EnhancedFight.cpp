@@ -1,6 +1,7 @@
 #include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/input/Devices.hpp"
+#include "engine/platform/HiddenWindow.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/combat/staging/BoardFigures.hpp"
@@ -679,6 +680,24 @@ TEST_F(EnhancedFightOnScreen, ItsViewShowsWhoeverActsAndStaysOverTheBoard)
     arena.ResetView();
     for (const CombatantPtr& who : Board().Party)
         EXPECT_TRUE(isSeen(*who));
+}
+
+TEST_F(EnhancedFightOnScreen, AnUprightPhoneShowsAFoeWithThoseToWhomHeGoes)
+{
+    TakeMouseAway();
+    game.window.Resize(450, 975);
+    Meet();
+    const CombatantPtr newt = Board().Enemies[0];
+    for (const BoardCell cell : {BoardCell{7, 6}, BoardCell{0, 6}, BoardCell{7, 3}}) {
+        newt->Cell = cell;
+        game.Finish(game.services.Get<IArena>().LookAtAsync(newt));
+        game.Frames(2);
+        for (const Combatant* const who : Board().AllCombatants()) {
+            const Vec3 seen = Lens().ToView(fights.Current->Board->PlaceOf(who->Cell));
+            EXPECT_TRUE(seen.x > 0.05f && seen.x < 0.95f && seen.y > 0.3f && seen.y < 0.86f)
+                << "with a newt at column " << cell.Column << " one is at " << seen.x << ", " << seen.y;
+        }
+    }
 }
 
 TEST_F(EnhancedFightOnScreen, NamesWhoeverWalks)
