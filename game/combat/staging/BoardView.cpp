@@ -91,7 +91,12 @@ void BoardView::Begin()
     start.Zoom = _needs.IsPhone && !exitRow ? _layout.PhoneStartZoom : 1;
     _orbit.emplace(_layout, middle, start, distance, exitRow.has_value());
     Refit();
+    FocusOnParty();
+}
 
+void BoardView::FocusOnParty()
+{
+    const CombatEncounter& encounter = _needs.Board->Fight->State.Encounter;
     const auto& party = encounter.Party;
     const auto first =
         std::ranges::find_if(party, [](const CombatantPtr& who) { return who->IsPartyMember() && !who->IsDead(); });
@@ -200,11 +205,15 @@ void BoardView::Zoom(float factor, Vec2 place)
 {
     if (!_orbit)
         return;
-    if (const auto point = factor < 1 ? _framing.PointAt(_needs.Camera->Lens(), place) : std::nullopt)
-        _orbit->Focus(OnBoard(*point));
+    const auto pointThere = [&] { return _framing.PointAt(_needs.Camera->Lens(), place); };
+    const auto held = factor < 1 ? pointThere() : std::nullopt;
     Refit();
     _orbit->Zoom(factor);
     Apply();
+    if (const auto now = held ? pointThere() : std::nullopt) {
+        _orbit->Focus(OnBoard(_orbit->FocusCentredOn(_orbit->Centre() + *held - *now)));
+        Apply();
+    }
 }
 
 void BoardView::Pan(Vec2 by, double seconds)
@@ -228,6 +237,7 @@ void BoardView::Reset()
     _orbit->Reset();
     Refit();
     _orbit->Reset();
+    FocusOnParty();
     Apply();
 }
 
