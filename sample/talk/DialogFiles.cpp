@@ -57,7 +57,7 @@ void ReadLines(const Block& block, bool areQuestions, Dialogs& dialogs)
 }
 
 /// Blocks of these kinds can bring a text of their own: `says 100155 | The Copper Pot.`
-constexpr std::string_view PlacesWithWords[] = {"thing", "record", "encounter"};
+constexpr std::string_view PlacesWithWords[] = {"thing", "record", "encounter", "trap"};
 
 void PutWords(const Field& line, Dialogs& dialogs)
 {
@@ -261,7 +261,7 @@ private:
 
 } // namespace
 
-MAKES(Dialogs, "lines", "questions", "variants", "dialogue", "thing", "record", "encounter", "item")
+MAKES(Dialogs, "lines", "questions", "variants", "dialogue", "thing", "record", "encounter", "trap", "item")
 {
     const Dialogs dialogs = ReadAll(sources);
     for (auto first = dialogs.begin(); first != dialogs.end();) {
