@@ -192,12 +192,20 @@ bool SwapWielded(RuntimeContainer& source, const RuntimeItemPtr& item, RuntimeCo
     return true;
 }
 
+/// A wielded weapon can only be changed for another. One that a mod has made unfit for its owner can go.
+bool NeverUnequips(const RuntimeContainer& source, const RuntimeItem& item, const TransferContext& context)
+{
+    const ObjectType type = context.Objects.KindOf(item.ObjectId).ObjectType;
+    return source.IsPack() && item.Has(ItemFlags::Equipped) &&
+           type == (context.IsCaster(source) ? ObjectType::Staff : ObjectType::Sword);
+}
+
 /// Why a member can't let go of an item that he uses; none when he can.
 std::optional<Result> RefusalInUse(const RuntimeContainer& source, const RuntimeItem& item,
-                                   const ObjectInfoSet& objects)
+                                   const TransferContext& context)
 {
     const bool isLit = source.IsPack() && item.Has(ItemFlags::Lit);
-    if (NeverUnequips(source, item, objects) || (isLit && item.ObjectId == RingOfVelkasId))
+    if (NeverUnequips(source, item, context) || (isLit && item.ObjectId == RingOfVelkasId))
         return Result::MustKeepEquipped;
     if (isLit && item.ObjectId == ItemIds::Torch)
         return Result::LitTorchRefused;
@@ -208,10 +216,10 @@ std::optional<Result> RefusalInUse(const RuntimeContainer& source, const Runtime
 std::optional<Result> MoveSpecial(RuntimeContainer& source, const RuntimeItemPtr& item, RuntimeContainer& target,
                                   const TransferContext& context)
 {
-    if (NeverUnequips(source, *item, context.Objects) && SwapWielded(source, item, target, context.Objects))
+    if (NeverUnequips(source, *item, context) && SwapWielded(source, item, target, context.Objects))
         return Result::SwappedEquipped;
-    if (const auto refusal = target.IsPack() ? RefusalInUse(source, *item, context.Objects)
-                                             : LeavingRefusal(source, *item, context.Objects))
+    if (const auto refusal =
+            target.IsPack() ? RefusalInUse(source, *item, context) : LeavingRefusal(source, *item, context))
         return refusal;
 
     const bool isKey = context.Objects.KindOf(item->ObjectId).ObjectType == ObjectType::Key;
@@ -443,18 +451,12 @@ bool HasRoomFor(RuntimeContainer& target, const RuntimeItem& item, const ObjectI
     return JoinsAnother(target, item, objects);
 }
 
-bool NeverUnequips(const RuntimeContainer& source, const RuntimeItem& item, const ObjectInfoSet& objects)
-{
-    const ObjectType type = objects.KindOf(item.ObjectId).ObjectType;
-    return source.IsPack() && item.Has(ItemFlags::Equipped) && (type == ObjectType::Sword || type == ObjectType::Staff);
-}
-
 std::optional<Result> LeavingRefusal(const RuntimeContainer& source, const RuntimeItem& item,
-                                     const ObjectInfoSet& objects)
+                                     const TransferContext& context)
 {
-    if (source.IsPack() && objects.KindOf(item.ObjectId).Has(ObjectFlags::CannotBeDiscarded))
+    if (source.IsPack() && context.Objects.KindOf(item.ObjectId).Has(ObjectFlags::CannotBeDiscarded))
         return Result::MustKeepEquipped;
-    return RefusalInUse(source, item, objects);
+    return RefusalInUse(source, item, context);
 }
 
 } // namespace InventoryTransfer

@@ -69,11 +69,9 @@ bool HasRoomFor(RuntimeContainer& target, const RuntimeItem& item, const ObjectI
 /// The key ring takes only keys. It always has room for one more of a kind that it holds.
 bool RingHasRoomFor(const RuntimeContainer& ring, const RuntimeItem& item, const ObjectInfoSet& objects);
 
-/// A wielded sword or staff can only be changed for another.
-bool NeverUnequips(const RuntimeContainer& source, const RuntimeItem& item, const ObjectInfoSet& objects);
 /// Why a member can't put an item down, put it away or sell it; none when he can. The party keeps what the story needs.
 std::optional<Result> LeavingRefusal(const RuntimeContainer& source, const RuntimeItem& item,
-                                     const ObjectInfoSet& objects);
+                                     const TransferContext& context);
 
 } // namespace InventoryTransfer
 

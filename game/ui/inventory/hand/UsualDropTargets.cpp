@@ -2,6 +2,7 @@
 
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -83,7 +84,7 @@ public:
         drop.Picture.End();
         const RuntimeContainerPtr container = pack.Errand().Container;
         if (const auto refusal =
-                InventoryTransfer::LeavingRefusal(*drop.From, *drop.Item, *pack.Session().Containers.ObjectInfo())) {
+                InventoryTransfer::LeavingRefusal(*drop.From, *drop.Item, RuleContexts::ForTransfer(pack.Session()))) {
             pack.Redraw();
             co_await ItemMoves::ExplainAsync(pack, *refusal);
         } else if (container)

@@ -2,6 +2,7 @@
 
 #include "game/audio/IMenuSoundService.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/rules/items/InventoryTransfer.hpp"
@@ -162,7 +163,7 @@ Task<> ShopErrand::SellAsync(PackView& pack, ItemDrop drop)
 {
     co_await DealAsync(pack, [&, this]() -> Task<> {
         if (const auto refusal =
-                InventoryTransfer::LeavingRefusal(*drop.From, *drop.Item, *_session->Containers.ObjectInfo())) {
+                InventoryTransfer::LeavingRefusal(*drop.From, *drop.Item, RuleContexts::ForTransfer(*_session))) {
             co_await ItemMoves::ExplainAsync(pack, *refusal);
             co_return;
         }

@@ -153,7 +153,8 @@ private:
         const RuntimeContainerPtr pack = AnyPack();
         const RuntimeItemPtr item = Any(pack->Items);
         const GroundDropTarget ground = goods.ResolveGroundDropTarget(1, 700000 + 400 * Roll(20), 1000000);
-        if (!item || !ground.Resolved() || InventoryTransfer::LeavingRefusal(*pack, *item, *goods.ObjectInfo()))
+        if (!item || !ground.Resolved() ||
+            InventoryTransfer::LeavingRefusal(*pack, *item, RuleContexts::ForTransfer(*session)))
             return;
         const auto before = Count();
         const RuntimeContainerPtr bag = goods.Claim(ground);
