@@ -2,6 +2,7 @@
 
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
+#include "game/rules/trade/ShopStock.hpp"
 
 namespace Quillmere::InventoryOrder {
 
@@ -12,7 +13,7 @@ using Place = std::array<int, 4>;
 
 Place PlaceInShop(const RuntimeItem& item, const ObjectInfo& kind, int chapter)
 {
-    return {chapter < kind.ChapterNumber, item.Has(ItemFlags::SoldByParty), item.ObjectId, item.Variable};
+    return {!ShopStock::IsOffered(item, kind, chapter), item.Has(ItemFlags::SoldByParty), item.ObjectId, item.Variable};
 }
 
 Place PlaceOutside(const RuntimeItem& item, const ObjectInfo& kind, bool wornFirst)

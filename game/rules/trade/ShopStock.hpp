@@ -9,9 +9,10 @@ namespace Quillmere::ShopStock {
 
 enum class SellResult { Sold, NotInterested, NoRoom };
 
-constexpr bool IsOfferedInChapter(const ObjectInfo& info, int chapter)
+/// Each kind has a first chapter in which shops have it. What the party has sold it can always buy back.
+inline bool IsOffered(const RuntimeItem& item, const ObjectInfo& kind, int chapter)
 {
-    return chapter >= info.ChapterNumber;
+    return chapter >= kind.ChapterNumber || item.Has(ItemFlags::SoldByParty);
 }
 
 bool RunsAnInn(const RuntimeContainer& shop);

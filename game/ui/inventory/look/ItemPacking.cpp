@@ -118,7 +118,7 @@ std::vector<Place> PackShelf(const RuntimeContainer& stock, const ObjectInfoSet&
     std::vector<Place> places;
     const int end = std::min(firstItem + columns * rows, static_cast<int>(stock.Items.size()));
     for (int i = firstItem; i < end; i++) {
-        if (ShopStock::IsOfferedInChapter(kinds.KindOf(stock.Items[i]->ObjectId), chapter))
+        if (ShopStock::IsOffered(*stock.Items[i], kinds.KindOf(stock.Items[i]->ObjectId), chapter))
             places.push_back({i, {(i - firstItem) % columns, (i - firstItem) / columns}});
     }
     return places;

@@ -77,7 +77,7 @@ int ShopErrand::OfferedCount() const
 {
     const ObjectInfoSet& kinds = *_session->Containers.ObjectInfo();
     return static_cast<int>(std::ranges::count_if(Container->Items, [&](const RuntimeItemPtr& item) {
-        return ShopStock::IsOfferedInChapter(kinds.KindOf(item->ObjectId), ChapterNow());
+        return ShopStock::IsOffered(*item, kinds.KindOf(item->ObjectId), ChapterNow());
     }));
 }
 

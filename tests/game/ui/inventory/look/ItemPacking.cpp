@@ -85,9 +85,9 @@ TEST(ItemPacking, GivesEachThingAPlace)
 
 TEST(ItemPacking, AShelfHasPagesAndGaps)
 {
-    const auto stock = MakePack({{Pin}, {Late}, {Coat}, {Pin}, {Pin}});
+    const auto stock = MakePack({{Pin}, {Late}, {Coat}, {Pin}, {Pin}, {Late, 1, SoldByParty}});
     EXPECT_EQ(InWords(ItemPacking::PackShelf(*stock, Kinds, 2, 2, 0, 2)), "0:0,0 2:0,1 3:1,1");
-    EXPECT_EQ(InWords(ItemPacking::PackShelf(*stock, Kinds, 2, 2, 4, 2)), "4:0,0");
+    EXPECT_EQ(InWords(ItemPacking::PackShelf(*stock, Kinds, 2, 2, 4, 2)), "4:0,0 5:1,0") << "can be bought back";
     EXPECT_EQ(InWords(ItemPacking::PackShelf(*stock, Kinds, 2, 1, 0, 3)), "0:0,0 1:1,0");
 }
 
