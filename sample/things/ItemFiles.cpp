@@ -59,7 +59,7 @@ void Wear(ObjectInfo& kind)
         return;
     kind.DegradeChancePercent = 20;
     kind.MaxWearPerDegrade = 3;
-    kind.MinimumQuality = 10;
+    kind.MinimumQuality = 0; // worn to nothing, it breaks
     kind.MaxCharges = 100;
 }
 

@@ -242,7 +242,7 @@ void FightHand::Escape()
     const auto* const spell = _aim.As<Armed::Spell>();
     if (_aim.As<Armed::Thing>())
         _fight.Orders().EndTurn(); // taking the thing out of the pack has cost the turn
-    else if (!spell || spell->LooksLike)
+    else if (!_aim.As<Armed::Look>() && (!spell || spell->LooksLike))
         return;
     Disarm();
 }

@@ -71,17 +71,22 @@ std::optional<Path> Find(const CombatGrid& grid, BoardCell from, BoardCell to, i
     return path;
 }
 
-/// What `find` gives when no beam may be crossed. Only without any such way, beams count as free ground.
+/// What `find` gives when nothing that harms may be crossed. Only without any such way, first traps count as free
+/// ground, and then beams, too.
 template <class Search>
-std::optional<Path> AroundBeams(const CombatGrid& grid, const Search& find)
+std::optional<Path> AroundHarm(const CombatGrid& grid, const Search& find)
 {
-    CombatGrid safe = grid;
-    for (const BoardCell cell : CombatGrid::ByRow) {
-        if (grid.IsCrystal(cell))
-            safe.SetOccupied(cell, true);
+    constexpr CombatTerrain harmful[] = {CombatTerrain::Crystal, CombatTerrain::Trap};
+    for (std::size_t avoided = std::size(harmful); avoided > 0; avoided--) {
+        CombatGrid safe = grid;
+        for (const BoardCell cell : CombatGrid::ByRow) {
+            if (std::ranges::count(std::span(harmful).first(avoided), grid.TerrainAt(cell)) > 0)
+                safe.SetOccupied(cell, true);
+        }
+        if (auto path = find(safe))
+            return path;
     }
-    auto path = find(safe);
-    return path ? path : find(grid);
+    return find(grid);
 }
 
 } // namespace
@@ -89,7 +94,7 @@ std::optional<Path> AroundBeams(const CombatGrid& grid, const Search& find)
 auto CombatPaths::ShortestPath(const CombatGrid& grid, BoardCell from, BoardCell to, int maxSteps)
     -> std::optional<Path>
 {
-    return AroundBeams(grid, [&](const CombatGrid& open) { return Find(open, from, to, maxSteps); });
+    return AroundHarm(grid, [&](const CombatGrid& open) { return Find(open, from, to, maxSteps); });
 }
 
 std::array<BoardCell, 4> CombatPaths::ApproachOrder(BoardCell from, BoardCell target)
@@ -104,7 +109,7 @@ std::array<BoardCell, 4> CombatPaths::ApproachOrder(BoardCell from, BoardCell ta
 auto CombatPaths::ShortestApproach(const CombatGrid& grid, BoardCell from, BoardCell target, int maxSteps)
     -> std::optional<Path>
 {
-    return AroundBeams(grid, [&](const CombatGrid& open) {
+    return AroundHarm(grid, [&](const CombatGrid& open) {
         std::optional<Path> shortest;
         for (const BoardCell side : ApproachOrder(from, target)) {
             auto path = open.IsBlocked(side) ? std::nullopt : Find(open, from, side, maxSteps);

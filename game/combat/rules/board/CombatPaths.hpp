@@ -4,8 +4,8 @@
 
 #include <optional>
 
-/// The shortest ways over the board. A diagonal step counts like any other. None crosses a trap's beam if another way,
-/// even a longer one, leads there.
+/// The shortest ways over the board. A diagonal step counts like any other. None crosses a beam or a spell's trap if
+/// another way, even a longer one, leads there.
 namespace Quillmere::CombatPaths {
 
 using Path = std::vector<BoardCell>; // begins with the first cell after the start

@@ -347,7 +347,7 @@ TEST_F(FightsTest, TheSheetTakesATurnUnlessSomethingIsArmed)
     EXPECT_TRUE(fights.PickPending());
     EXPECT_EQ(fights.Current->Hand->Acting(), acting);
     Command(CombatCommand::Escape);
-    EXPECT_TRUE(fights.PickPending()) << "only a spell is put away like that";
+    EXPECT_FALSE(fights.PickPending()) << "or else the eye, once pressed, would cost the turn";
     pick->spell = CastChoice{HotSpoon, 5};
     Command(CombatCommand::Cast);
     Command(CombatCommand::Escape);

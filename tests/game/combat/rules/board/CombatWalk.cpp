@@ -89,7 +89,8 @@ int PlainSearch(const CombatGrid& grid, BoardCell from, BoardCell to)
 TEST(CombatPaths, HoldOnAThousandBoards)
 {
     using enum CombatTerrain;
-    constexpr CombatTerrain terrains[] = {Open, Open, Open, Open, Open, Wall, Crystal, Pushable, Exit, OutOfBounds};
+    constexpr CombatTerrain terrains[] = {Open, Open,    Open, Open,     Open, Open,
+                                          Wall, Crystal, Trap, Pushable, Exit, OutOfBounds};
     Random dice(32);
     const auto anyCell = [&] { return CombatGrid::ByRow[dice.Next(CombatGrid::ByRow.size())]; };
     int found = 0;
@@ -104,11 +105,16 @@ TEST(CombatPaths, HoldOnAThousandBoards)
         SCOPED_TRACE(
             fmt::format("from {},{} to {},{}\n{}", from.Column, from.Row, to.Column, to.Row, BoardText::Write(board)));
 
-        CombatGrid safe = board.Grid;
-        for (const BoardCell cell : CombatGrid::ByRow)
-            safe.SetOccupied(cell, safe.IsOccupied(cell) || safe.IsCrystal(cell));
-        const int around = PlainSearch(safe, from, to);
-        const int shortest = around < 1000 ? around : PlainSearch(board.Grid, from, to);
+        const auto stepsWithout = [&](std::initializer_list<CombatTerrain> harmful) {
+            CombatGrid safe = board.Grid;
+            for (const BoardCell cell : CombatGrid::ByRow)
+                safe.SetOccupied(cell, safe.IsOccupied(cell) ||
+                                           std::ranges::find(harmful, safe.TerrainAt(cell)) != harmful.end());
+            return PlainSearch(safe, from, to);
+        };
+        int shortest = stepsWithout({Crystal, Trap});
+        for (const auto& harmful : {std::initializer_list<CombatTerrain>{Crystal}, {}})
+            shortest = shortest < 1000 ? shortest : stepsWithout(harmful);
         const auto path = CombatPaths::ShortestPath(board.Grid, from, to, 104);
         ASSERT_EQ(path ? static_cast<int>(path->size()) : 1000, shortest);
         BoardCell cell = from;
