@@ -1,7 +1,8 @@
 #include "game/locations/riddles/CarvedLetters.hpp"
 
-#include "engine/ui/Element.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/ui/Inert.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/assets/FontGlyphConverter.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/records/FontResource.hpp"
@@ -12,6 +13,11 @@ namespace Quillmere {
 CarvedLetters::CarvedLetters(std::shared_ptr<const FontResource> font, std::shared_ptr<const PaletteResource> palette)
     : _font(std::move(font)), _palette(std::move(palette))
 {
+}
+
+bool CarvedLetters::IsDrawn(char32_t letter) const
+{
+    return letter > U'~' && !_font->GlyphFor(static_cast<int>(letter));
 }
 
 const std::optional<Sprite>& CarvedLetters::PictureOf(char32_t letter, int pen)
@@ -36,15 +42,24 @@ Ui::ElementPtr CarvedLetters::Write(const std::vector<Line>& lines)
         for (const Line& line : lines) {
             float x = line.Corner.x;
             for (const char32_t letter : line.Text) {
+                const float y = line.Corner.y + static_cast<float>(pass.Row * _font->PixelHeight);
+                const Vec2 cell = SizeOf({&letter, 1});
                 if (const auto& picture = PictureOf(letter, pass.Pen)) {
                     const Vec2 size = SpriteDisplay::DisplaySize(*picture);
                     const auto piece = Ui::Inert();
-                    PlaceAt(*piece,
-                            {x, line.Corner.y + static_cast<float>(pass.Row * _font->PixelHeight), size.x, size.y});
+                    PlaceAt(*piece, {x, y, size.x, size.y});
                     SpriteBackground::SetNativeSizeTopLeft(*piece, *picture);
                     layer->Add(piece);
+                } else if (IsDrawn(letter)) {
+                    const auto piece = Ui::Inert<Ui::Label>();
+                    piece->SetText(Utf8({&letter, 1}));
+                    PlaceAt(*piece, {x, y, cell.x, cell.y})
+                        .FontSize(Ui::Px(cell.x))
+                        .Color(PaletteColors::ResolvePen(_palette.get(), pass.Pen, White))
+                        .TextAnchor(Ui::TextAnchor::Down::Middle, Ui::TextAnchor::Across::Center);
+                    layer->Add(piece);
                 }
-                x += SizeOf({&letter, 1}).x;
+                x += cell.x;
             }
         }
     }
@@ -72,7 +87,7 @@ Vec2 CarvedLetters::SizeOf(std::u32string_view line) const
 {
     int width = 0;
     for (const char32_t letter : line) {
-        if (const FontGlyph* const glyph = _font->GlyphFor(static_cast<int>(letter)))
+        if (const FontGlyph* const glyph = _font->GlyphFor(IsDrawn(letter) ? 'M' : static_cast<int>(letter)))
             width += glyph->Width;
     }
     return {static_cast<float>(width * _font->PixelWidth), static_cast<float>(_font->Height * _font->PixelHeight)};

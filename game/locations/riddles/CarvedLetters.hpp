@@ -28,6 +28,8 @@ public:
     const FontResource& Font() const { return *_font; }
 
 private:
+    /// Whether the letter is a translation's, and missing in the font: the interface's font has it, or the system's.
+    bool IsDrawn(char32_t letter) const;
     const std::optional<Sprite>& PictureOf(char32_t letter, int pen);
 
     const std::shared_ptr<const FontResource> _font;

@@ -135,6 +135,14 @@ bool DialogTextRuns::IsControlCode(char32_t letter)
     return !TagFor(letter).empty();
 }
 
+std::u32string DialogTextRuns::OpenAt(std::u32string_view text, int place)
+{
+    const std::u32string_view before = text.substr(0, static_cast<std::size_t>(place));
+    std::u32string open;
+    std::ranges::copy_if(before.substr(before.find_last_of(U" \n") + 1), std::back_inserter(open), IsControlCode);
+    return open;
+}
+
 std::vector<Run> DialogTextRuns::Decode(std::u32string_view text, int start, int end, int bodyPen)
 {
     std::vector<Run> runs;

@@ -41,6 +41,8 @@ std::string Plain(std::string_view text);
 /// Empty for a character that is no emphasis.
 std::string_view TagFor(char32_t code);
 bool IsControlCode(char32_t);
+/// The emphasis of the word in whose midst a line begins at this place.
+std::u32string OpenAt(std::u32string_view text, int place);
 
 /// Splits a part of a running game's text where its look changes. No run holds the emphasis characters.
 std::vector<Run> Decode(std::u32string_view text, int start, int end, int bodyPen);

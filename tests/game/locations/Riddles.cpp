@@ -161,6 +161,16 @@ TEST_F(RiddleChest, ShowsAsManyWheelsAsHaveRoom)
     EXPECT_EQ(dialogs->Shown, (std::vector{11, 12, 13}));
 }
 
+TEST_F(RiddleChest, ShowsLettersThatItsFontLacks)
+{
+    const auto riddles = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z17.DDX"));
+    for (DialogEntry& riddle : const_cast<Dialog&>(*riddles).Entries)
+        riddle.Text = "ΑΛΑΤΙ\n#\nΨΑΡΙΑ\nΑΛΑΤΙ\n#\nΤι;";
+    Open();
+    EXPECT_TRUE(game.hand.Sees("Ψ"));
+    EXPECT_GT(game.hand.Find("Ψ")->Bound().width, 0);
+}
+
 TEST_F(RiddleChest, IsForgottenWhenSomethingFails)
 {
     const auto& songs = game.services.Get<IMidiPlaybackManager>();

@@ -52,6 +52,7 @@ TEST(DialogTextRuns, EmphasisLastsToTheEndOfTheWord)
     }
     EXPECT_EQ(DialogTextRuns::Decode(U"soup", 1, 3, 2), (std::vector<Run>{{1, 2, false, 2}}));
     EXPECT_EQ(DialogTextRuns::Decode(U"é", 0, 2, 2), (std::vector<Run>{{0, 1, false, 2}})) << "it has two bytes";
+    EXPECT_EQ(DialogTextRuns::OpenAt(U"\uE003hot \uE001走到", 6), U"\uE001") << "a word may go on in the next line";
 }
 
 TEST(DialogEntry, AnotherTextLeavesTheEntryAlone)

@@ -4,6 +4,7 @@
 #include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/records/FontResource.hpp"
+#include "game/records/dialogue/DialogTextRuns.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
 #include "game/ui/framework/letters/DialogTextFormatter.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
@@ -158,8 +159,9 @@ auto GameTextBlock::Wrap(float width, bool inOldLetters) const -> Lines
 void GameTextBlock::AddLine(const GameTextWrapper::Line& line)
 {
     const auto label = Ui::Inert<Ui::Label>("GameTextLine");
-    const auto text = std::u32string_view(_text).substr(static_cast<std::size_t>(line.Start),
-                                                        static_cast<std::size_t>(line.End - line.Start));
+    const std::u32string text =
+        DialogTextRuns::OpenAt(_text, line.Start) +
+        _text.substr(static_cast<std::size_t>(line.Start), static_cast<std::size_t>(line.End - line.Start));
     label->SetRuns(DialogTextFormatter::Format(Utf8(text), _pens, _bodyPen));
     label->Style()
         .Height(Ui::Px(_letters->LinePitchPx(_lineGap)))

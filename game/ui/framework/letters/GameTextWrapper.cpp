@@ -23,15 +23,15 @@ bool IsBreakPoint(std::u32string_view text, int lineStart, int at)
                                   text.substr(place - ellipsis.size(), ellipsis.size()) == ellipsis);
 }
 
-/// The same in all languages.
+/// The same in all languages. Emphasis before a letter goes with it to the next line.
 bool MayBreak(std::u32string_view text, int lineStart, int at)
 {
-    const auto place = static_cast<std::size_t>(at);
-    const auto breaksAmidWords = [&](char32_t letter) { // emphasis stays with its word
-        return !DialogTextRuns::IsControlCode(letter) && BreaksWithoutBlank(letter, text[place]);
-    };
-    return IsBreakPoint(text, lineStart, at) ||
-           (at > lineStart && place < text.size() && breaksAmidWords(text[place - 1]));
+    if (IsBreakPoint(text, lineStart, at))
+        return true;
+    const std::u32string_view rest = text.substr(std::min(static_cast<std::size_t>(at), text.size()));
+    const auto next = std::ranges::find_if_not(rest, DialogTextRuns::IsControlCode);
+    return at > lineStart && next != rest.end() && !DialogTextRuns::IsControlCode(text[at - 1]) &&
+           BreaksWithoutBlank(text[at - 1], *next);
 }
 
 /// Goes back from the first character that doesn't fit, to before the blanks of the last break.

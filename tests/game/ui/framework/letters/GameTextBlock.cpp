@@ -26,6 +26,7 @@ TEST(GameTextWrapper, BreaksWhereTheOldGameDoes)
         {"paragraphs keep their blanks, also empty ones", U"a\n\n  b", 9, {U"a", U"", U"  b"}},
         {"many blanks at a break", U"one   two", 4, {U"one", U"two"}},
         {"Chinese breaks anywhere but before a full stop", U"Mab 走到桥上。停", 8, {U"Mab 走到桥", U"上。停"}},
+        {"emphasis may end before the full stop", U"桥上\uE000。", 3, {U"桥", U"上\uE000。"}},
         {"emphasis stays with its word", U"走到\uE001桥上", 3, {U"走到", U"\uE001桥上"}},
         {"a letter wider than the room", U"w", 0.5f, {U"", U"", U""}},
     };
