@@ -92,10 +92,6 @@ bool Devices::HasPress() const
 
 void Devices::Take(const DeviceEvent& event)
 {
-    if (event.kind == DeviceEvent::Pad || event.kind == DeviceEvent::Stick)
-        usesPad = true;
-    else if (event.kind == DeviceEvent::Key || event.kind == DeviceEvent::Button || event.kind == DeviceEvent::PadLost)
-        usesPad = false;
     switch (event.kind) {
     case DeviceEvent::Key:
         if (const Control key{Device::Keyboard, event.index}; NameOf(key)) // the system's turn no page: sleep, volume

@@ -86,7 +86,6 @@ public:
     long Frame() const { return _frame; }
 
     bool hasKeyboard = true, hasMouse = true, hasTouch = false;
-    bool usesPad = false;        // the gamepad was used last, not a key or a mouse button
     Vec2 position, delta, wheel; // the mouse, in pixels, y upwards; the wheel in notches
     std::vector<Finger> fingers; // on the screen, in the order in which they came
 

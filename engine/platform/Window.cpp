@@ -18,6 +18,8 @@ Window::Window(const std::string& title, int width, int height) : _window(nullpt
     // A finger is never reported as a mouse as well, nor a mouse as a finger.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    // A pad's buttons count by their places: on some makes A and B are the other way round.
+    SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0");
     const bool isReady = SDL_InitSubSystem(Parts) == 0;
     if (isReady && !SDL_GetHint(SDL_HINT_VIDEODRIVER) && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
         SDL_SetError("there is no display"); // SDL would draw where nobody sees it

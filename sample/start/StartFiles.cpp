@@ -286,7 +286,7 @@ void AddSaves(const Sources& sources, const SaveGameData& first, GameFiles& file
 
 } // namespace
 
-MAKES(Start, "character", "start", "save", "container", "thing", "record", "item", "creature", "encounter")
+MAKES(Start, "character", "start", "save", "container", "thing", "record", "item", "creature", "encounter", "trap")
 {
     SaveGameData save;
     save.ActorStateData.resize(SaveGameOffsets::RosterActorCount);
@@ -317,8 +317,10 @@ MAKES(Start, "character", "start", "save", "container", "thing", "record", "item
         }
     }
     AddFreeContainers(zones);
-    for (const Block* block : sources.Of("encounter"))
-        ReadEncounter(sources, save, zones, *block);
+    for (const std::string_view kind : {"encounter", "trap"}) {
+        for (const Block* block : sources.Of(kind))
+            ReadEncounter(sources, save, zones, *block);
+    }
 
     for (std::size_t i = 0; auto& [zone, containers] : zones) {
         save.WorldStateData.ZoneDataEntries.at(i++).ZoneNumber = static_cast<std::int16_t>(zone);

@@ -29,6 +29,7 @@ public:
     /// The cell on the other side of a pit. None when the party doesn't come along the pit's gallery.
     std::optional<Cell> AcrossPit(int zone, Cell from, Cell pit) const;
     bool IsDoor(int zone, Cell) const;
+    std::vector<const TileEventTrigger*> TriggersAt(int chapter, int zone, Cell);
 
 private:
     struct Hole {
@@ -37,7 +38,6 @@ private:
     };
     using Step = std::tuple<int, Cell, Cell>; // zone, from, to
 
-    std::vector<const TileEventTrigger*> TriggersAt(int chapter, int zone, Cell);
     bool IsOpen(int zone, Cell from, Cell to);
     bool Enter(const Moment&, Region&, Cell from, Cell to);
 

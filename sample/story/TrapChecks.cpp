@@ -52,6 +52,8 @@ CHECKS(Traps)
             underground[placed.Trigger.EntryNumber] = placed.Zone == 2;
     });
     for (const auto& [number, isBelow] : underground) {
+        if (traps->Encounters.at(number).Elements.empty())
+            continue; // only somebody who lies in wait
         const TrapPuzzle puzzle(traps->Encounters.at(number).Elements, isBelow);
         for (const auto& start : puzzle.PartyStarts) {
             if (!start)

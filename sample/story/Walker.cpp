@@ -309,6 +309,11 @@ void Walker::Open(const SaveGameContainerData& thing, Cell cell, Moment now)
         _next.insert(now);
         return;
     }
+    if (const auto& story = thing.EncounterData; story && story->HasHotspotSet()) {
+        const Cell under = OnTileOf(cell, story->HotspotX, story->HotspotY);
+        for (const TileEventTrigger* trigger : _country.TriggersAt(now.chapter, now.zone, under))
+            Fire(*trigger, under, now);
+    }
     if (!now.emptied.contains(cell) && TakeAll(thing, now))
         now.emptied.insert(cell);
     _talk.Hold(thing.DialogData ? static_cast<int>(thing.DialogData->DialogId) : 0, now, [&](Moment next, bool yes) {

@@ -57,7 +57,7 @@ void ReadLines(const Block& block, bool areQuestions, Dialogs& dialogs)
 }
 
 /// Blocks of these kinds can bring a text of their own: `says 100155 | The Copper Pot.`
-constexpr std::string_view PlacesWithWords[] = {"thing", "record", "encounter"};
+constexpr std::string_view PlacesWithWords[] = {"thing", "record", "encounter", "trap"};
 
 void PutWords(const Field& line, Dialogs& dialogs)
 {
@@ -74,7 +74,7 @@ void PutWords(const Field& line, Dialogs& dialogs)
 ///       0 easy | The lock looks friendly.
 ///       else | @0.
 ///
-/// `each item` adds the texts of all items' blocks, by their numbers.
+/// `each item` adds the texts of all items' blocks, by their numbers. `each item | @0.` says so for those without one.
 class Variants {
 public:
     Variants(const Sources& sources, const Block& block)
@@ -83,7 +83,7 @@ public:
         for (const Field& line : block.fields) {
             if (line.name == "each") {
                 for (const Block* thing : sources.Of(line.Word(0)))
-                    AddOwnWords(*thing);
+                    AddOwnWords(*thing, line.text);
             } else if (line.name == "else") {
                 Add(line.text, std::make_shared<DefaultBranch>());
             } else if (line.name.find_first_not_of("0123456789") == line.name.npos) {
@@ -107,12 +107,14 @@ private:
         return branch;
     }
 
-    void AddOwnWords(const Block& thing)
+    void AddOwnWords(const Block& thing, const std::string& usual)
     {
         std::string text;
         for (const Field& line : thing.fields)
             if (line.name.empty())
                 text += (text.empty() ? "" : "\n") + line.text;
+        if (text.empty())
+            text = usual;
         if (!text.empty())
             Add(std::move(text), When(thing.Number()));
     }
@@ -259,7 +261,7 @@ private:
 
 } // namespace
 
-MAKES(Dialogs, "lines", "questions", "variants", "dialogue", "thing", "record", "encounter", "item")
+MAKES(Dialogs, "lines", "questions", "variants", "dialogue", "thing", "record", "encounter", "trap", "item")
 {
     const Dialogs dialogs = ReadAll(sources);
     for (auto first = dialogs.begin(); first != dialogs.end();) {

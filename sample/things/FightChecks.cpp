@@ -156,6 +156,12 @@ CHECKS(Enemies)
 {
     const auto save = folder.files->GetResource<SaveGame>("STARTUP.GAM");
     const auto fights = folder.files->GetResource<DefFamilyFile<DefCombEntry>>("DEF_COMB.DAT");
+    const auto traps = folder.files->GetResource<DefFamilyFile<DefTrapEntry>>("DEF_TRAP.DAT");
+    const auto seen = [&](int encounter) {
+        const auto number = static_cast<std::size_t>(encounter);
+        const bool isTrap = number < traps->Records.size() && traps->Records[number].Payload.EncounterNumber == number;
+        return isTrap ? traps->Records[number].Payload.EnemySetup : fights->Records.at(number).Payload.EnemySetup;
+    };
     const auto spells = folder.files->GetResource<SpellList>("SPELLS.DAT");
     constexpr int encounters[] = {1, 2, 3, 4, 5, 6, 74};
     const std::vector<Enemy> enemies = EnemiesOf(save->Data.value());
@@ -166,9 +172,9 @@ CHECKS(Enemies)
     std::set<std::tuple<int, int, int>> cells;
     for (const Enemy& enemy : enemies) {
         const SaveGameCombatData& fighter = *enemy.fighter;
-        const DefCombEntry& fight = fights->Records.at(static_cast<std::size_t>(enemy.encounter)).Payload;
-        if (fighter.CreatureType != fight.EnemySetup.Slots.at(static_cast<std::size_t>(enemy.place)).CreatureNumber)
-            found.faults.push_back(enemy.Name() + " is another one in DEF_COMB.DAT");
+        if (fighter.CreatureType !=
+            seen(enemy.encounter).Slots.at(static_cast<std::size_t>(enemy.place)).CreatureNumber)
+            found.faults.push_back(enemy.Name() + " is another one in the land");
         if (!cells.emplace(enemy.encounter, fighter.XOnGrid, fighter.YOnGrid).second)
             found.faults.push_back(enemy.Name() + " begins on another one's cell");
         if (fighter.YOnGrid <= PartyRows ||

@@ -79,51 +79,57 @@ void Patrol(EnemySlot& enemy, const Field& line)
     enemy.AltSpawnY[1] = InTile(y);
 }
 
+/// Reads what fights and traps have in common. False for a line that says something else.
+template <class Entry>
+bool ReadFight(const Sources& sources, Entry& fight, std::size_t& count, const Field& line)
+{
+    auto& enemies = fight.EnemySetup.Slots;
+    if (line.name == "avoidable") {
+        fight.Avoidable = true;
+    } else if (line.name == "spotted") {
+        fight.DialogId2 = line.Number(0);
+    } else if (line.name == "says") {
+        fight.DialogId1 = line.Number(0);
+    } else if (line.name == "flees") {
+        ReadFlight(fight, line);
+    } else if (line.name == "walks" && count > 0) {
+        Walk(enemies[count - 1], line);
+    } else if (line.name == "patrols" && count > 0) {
+        Patrol(enemies[count - 1], line);
+    } else if (line.name == "enemy") {
+        EnemySlot& enemy = enemies.at(count++);
+        if (line.text == "nobody")
+            return true;
+        const auto [x, y] = ParsePair(line.Word(0), ",", line.place);
+        enemy.CreatureNumber = static_cast<std::uint16_t>(Creature(sources, line.text, line.place).Number());
+        enemy.PrimarySpawnX = InTile(x);
+        enemy.PrimarySpawnY = InTile(y);
+    } else {
+        return line.name == "is" || line.name == "holds" || line.name == "unrolled";
+    }
+    return true;
+}
+
 DefCombEntry Fight(const Sources& sources, const Block& block)
 {
     DefCombEntry fight{.EncounterNumber = static_cast<std::uint32_t>(block.Number())};
-    auto& enemies = fight.EnemySetup.Slots;
     std::size_t count = 0;
     for (const Field& line : block.fields) {
-        if (line.name == "avoidable") {
-            fight.Avoidable = true;
-        } else if (line.name == "spotted") {
-            fight.DialogId2 = line.Number(0);
-        } else if (line.name == "says") {
-            fight.DialogId1 = line.Number(0);
-        } else if (line.name == "flees") {
-            ReadFlight(fight, line);
-        } else if (line.name == "walks" && count > 0) {
-            Walk(enemies[count - 1], line);
-        } else if (line.name == "patrols" && count > 0) {
-            Patrol(enemies[count - 1], line);
-        } else if (line.name == "enemy") {
-            EnemySlot& enemy = enemies.at(count++);
-            if (line.text == "nobody")
-                continue;
-            const auto [x, y] = ParsePair(line.Word(0), ",", line.place);
-            enemy.CreatureNumber = static_cast<std::uint16_t>(Creature(sources, line.text, line.place).Number());
-            enemy.PrimarySpawnX = InTile(x);
-            enemy.PrimarySpawnY = InTile(y);
-        } else if (line.name != "is" && line.name != "holds" && line.name != "unrolled") {
+        if (!ReadFight(sources, fight, count, line))
             throw line.Unknown();
-        }
     }
     return fight;
 }
 
 /// The trap's board is made elsewhere.
-DefTrapEntry Trap(const Block& block)
+DefTrapEntry Trap(const Sources& sources, const Block& block)
 {
     DefTrapEntry trap{.EncounterNumber = static_cast<std::uint32_t>(block.Number())};
+    std::size_t count = 0;
     for (const Field& line : block.fields) {
         if (line.name == "springs")
             trap.LandingPrimary = Landing(line.Word(0), line.Word(1), line);
-        else if (line.name == "flees")
-            ReadFlight(trap, line);
-        else if (line.name == "says")
-            trap.DialogId1 = line.Number(0);
-        else if (line.name != "element")
+        else if (line.name != "element" && !ReadFight(sources, trap, count, line))
             throw line.Unknown();
     }
     return trap;
@@ -152,7 +158,7 @@ MAKES(Encounters, "encounter", "trap")
     DefFamilyFile<DefTrapEntry> traps;
     for (const Block* block : sources.Of("trap")) {
         traps.Records.resize(block->Number() + 1);
-        traps.Records.back().Payload = Trap(*block);
+        traps.Records.back().Payload = Trap(sources, *block);
     }
     files.Archive("DEF_TRAP.DAT", EncodeDefinitions(traps));
 }

@@ -10,7 +10,8 @@ namespace Quillmere::Sample {
 CHECKS(Deeds)
 {
     const auto fights = folder.files->GetResource<DefFamilyFile<DefCombEntry>>("DEF_COMB.DAT");
-    const auto traps = folder.files->GetResource<TrapData>("TRAPS.DAT");
+    const auto traps = folder.files->GetResource<DefFamilyFile<DefTrapEntry>>("DEF_TRAP.DAT");
+    const auto boards = folder.files->GetResource<TrapData>("TRAPS.DAT");
     std::map<TileEventType, std::size_t> counts;
     const auto count = [&]<class Entry>(const Entry&) {
         counts[Entry::Kind.Trigger] = folder.files->GetResource<DefFamilyFile<Entry>>(Entry::Kind.File)->Records.size();
@@ -23,9 +24,11 @@ CHECKS(Deeds)
             return true; // triggers of this type need no definition
         if (number >= defined->second)
             return false;
+        const auto hasEnemies = [](const auto& entry) { return entry.EnemySetup.Slots[0].CreatureNumber > 0; };
         if (trigger.Type == TileEventType::Comb)
-            return fights->Records[number].Payload.EnemySetup.Slots[0].CreatureNumber > 0;
-        return trigger.Type != TileEventType::Trap || !traps->Encounters.at(number).Elements.empty();
+            return hasEnemies(fights->Records[number].Payload);
+        return trigger.Type != TileEventType::Trap || hasEnemies(traps->Records[number].Payload) ||
+               !boards->Encounters.at(number).Elements.empty();
     };
     ForEachTrigger(*folder.files, [&](const FoundTrigger& placed) {
         if (!isDefined(placed.Trigger))

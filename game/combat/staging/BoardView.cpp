@@ -91,7 +91,12 @@ void BoardView::Begin()
     start.Zoom = _needs.IsPhone && !exitRow ? _layout.PhoneStartZoom : 1;
     _orbit.emplace(_layout, middle, start, distance, exitRow.has_value());
     Refit();
+    FocusOnParty();
+}
 
+void BoardView::FocusOnParty()
+{
+    const CombatEncounter& encounter = _needs.Board->Fight->State.Encounter;
     const auto& party = encounter.Party;
     const auto first =
         std::ranges::find_if(party, [](const CombatantPtr& who) { return who->IsPartyMember() && !who->IsDead(); });
@@ -155,6 +160,21 @@ bool BoardView::MovesFor(Vec2 point) const
     return std::hypot(way.x, way.y) >= _layout.FocusGlideMinCells * static_cast<float>(_framing.Board.CellSize);
 }
 
+/// A foe only has to be seen: he goes on to the party, which would be out of sight if he were in the middle.
+Vec2 BoardView::FocusFor(const Combatant& who) const
+{
+    const Vec2 point = PointOf(who), from = _orbit->FocusPoint();
+    const float margin = _layout.FocusInViewMargin;
+    constexpr int steps = 10;
+    ArenaOrbit there = *_orbit;
+    for (int i = 1; i < steps && !who.IsPartyMember(); i++) {
+        there.Focus(from + (point - from) * (static_cast<float>(i) / steps));
+        if (_framing.Shows(_framing.Pose(_needs.Camera->Lens(), there), point, {margin, margin}))
+            return there.FocusPoint();
+    }
+    return point;
+}
+
 Task<> BoardView::LookAtAsync(CombatantPtr who)
 {
     Update(); // this may be the first turn in the enhanced presentation
@@ -162,7 +182,7 @@ Task<> BoardView::LookAtAsync(CombatantPtr who)
         co_return;
     if (!MovesFor(PointOf(*who)))
         co_return;
-    _orbit->GlideFocus(PointOf(*who), _layout.FocusGlideSeconds);
+    _orbit->GlideFocus(FocusFor(*who), _layout.FocusGlideSeconds);
     co_await Delay(_layout.FocusGlideSeconds, Clock::Frame, Life());
 }
 
@@ -185,11 +205,15 @@ void BoardView::Zoom(float factor, Vec2 place)
 {
     if (!_orbit)
         return;
-    if (const auto point = factor < 1 ? _framing.PointAt(_needs.Camera->Lens(), place) : std::nullopt)
-        _orbit->Focus(OnBoard(*point));
+    const auto pointThere = [&] { return _framing.PointAt(_needs.Camera->Lens(), place); };
+    const auto held = factor < 1 ? pointThere() : std::nullopt;
     Refit();
     _orbit->Zoom(factor);
     Apply();
+    if (const auto now = held ? pointThere() : std::nullopt) {
+        _orbit->Focus(OnBoard(_orbit->FocusCentredOn(_orbit->Centre() + *held - *now)));
+        Apply();
+    }
 }
 
 void BoardView::Pan(Vec2 by, double seconds)
@@ -213,6 +237,7 @@ void BoardView::Reset()
     _orbit->Reset();
     Refit();
     _orbit->Reset();
+    FocusOnParty();
     Apply();
 }
 

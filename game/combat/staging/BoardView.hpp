@@ -30,8 +30,8 @@ public:
     /// Ends when the fighter is in sight.
     Task<> LookAtAsync(std::shared_ptr<Combatant> who);
     void Turn(Vec2 pixels);
-    /// `factor` multiplies the distance. Below 1, the view also moves towards `place`, a point of the picture: 0, 0 is
-    /// the lower left, and 1, 1 the upper right.
+    /// `factor` multiplies the distance. Below 1, what shows at `place` stays there: 0, 0 is the picture's lower left,
+    /// and 1, 1 the upper right.
     void Zoom(float factor, Vec2 place);
     /// `by` is the direction, x to the right and y forwards. `seconds` is the time since the last frame.
     void Pan(Vec2 by, double seconds);
@@ -45,6 +45,7 @@ private:
     /// Adapts the view to the presentation, the picture's size and the tallest fighter. True when it has changed.
     bool Follow();
     void Begin();
+    void FocusOnParty();
     void FitLens() const;
     void Refit();
     float Distance();
@@ -53,6 +54,7 @@ private:
     Vec2 PointOf(const Combatant& who) const;
     Vec2 OnBoard(Vec2 point) const;
     bool MovesFor(Vec2 point) const;
+    Vec2 FocusFor(const Combatant& who) const;
 
     const Needs _needs;
     const Camera _old;

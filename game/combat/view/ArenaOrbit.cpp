@@ -61,10 +61,22 @@ ArenaOrbit ArenaOrbit::From(const EnhancedCombatLayout& layout, Vec2 boardMiddle
             false};
 }
 
+/// 0 when the whole board shows, 1 as near as can be.
+float ArenaOrbit::Nearness() const
+{
+    return std::clamp((_layout.ZoomMax - _view.Zoom) / (_layout.ZoomMax - _layout.ZoomMin), 0.0f, 1.0f);
+}
+
+Vec2 ArenaOrbit::FocusCentredOn(Vec2 centre) const
+{
+    const float near = Nearness();
+    const Vec2 focus = near > 0 ? Between(_middle, centre, 1 / near) : _middle;
+    return _isTrap ? Vec2{focus.x, centre.y} : focus;
+}
+
 Vec2 ArenaOrbit::CentreFocusedOn(Vec2 focus) const
 {
-    const float near = std::clamp((_layout.ZoomMax - _view.Zoom) / (_layout.ZoomMax - _layout.ZoomMin), 0.0f, 1.0f);
-    const Vec2 centre = Between(_middle, focus, near);
+    const Vec2 centre = Between(_middle, focus, Nearness());
     return _isTrap ? Vec2{centre.x, std::max(focus.y, _middle.y)} : centre;
 }
 

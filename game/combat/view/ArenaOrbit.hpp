@@ -39,6 +39,8 @@ public:
     /// The point at which the camera looks.
     Vec2 Centre() const { return CentreFocusedOn(_focus); }
     Vec2 CentreFocusedOn(Vec2 focus) const;
+    /// The focus with which the camera looks at `centre`.
+    Vec2 FocusCentredOn(Vec2 centre) const;
     /// x and z are the point on the board, y the height.
     Vec3 EyePosition() const;
 
@@ -62,6 +64,8 @@ public:
     bool Advance(float seconds);
 
 private:
+    float Nearness() const;
+
     EnhancedCombatLayout _layout;
     Vec2 _middle;
     Vec2 _focus;

@@ -80,18 +80,19 @@ public:
             _new.push_back(entry.path());
         if (IsLink())
             return;
-        using enum std::filesystem::copy_options;
-        std::vector<Path> others; // listed first: two of them may differ only in case
-        for (const auto& entry : std::filesystem::directory_iterator(_place)) {
-            if (!GameFolder::Find(path, entry.path().filename().string()))
-                others.push_back(entry.path());
-        }
-        for (const Path& other : others) {
-            const Path to = path / other.filename();
+        const auto isReplaced = [this](const std::string& name) {
+            return std::ranges::any_of(
+                _new, [&name](const Path& file) { return SameIgnoringCase(file.filename().string(), name); });
+        };
+        for (std::filesystem::recursive_directory_iterator other(_place), end; other != end; ++other) {
+            const Path to = path / other->path().lexically_relative(_place);
             std::error_code error; // not every disk knows links
-            std::filesystem::copy(other, to, recursive | copy_symlinks | create_hard_links, error);
-            if (error)
-                std::filesystem::copy(other, to, recursive | copy_symlinks | skip_existing);
+            if (other.depth() == 0 && isReplaced(other->path().filename().string()))
+                other.disable_recursion_pending();
+            else if (other->symlink_status().type() == std::filesystem::file_type::directory)
+                std::filesystem::create_directory(to, other->path());
+            else if (std::filesystem::create_hard_link(other->path(), to, error); error)
+                std::filesystem::copy(other->path(), to, std::filesystem::copy_options::copy_symlinks);
         }
     }
     /// Exchanges the two folders in one step, so that old and new files never mix. Where the system can't do that,

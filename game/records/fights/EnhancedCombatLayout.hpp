@@ -60,7 +60,7 @@ struct EnhancedCombatLayout {
     float PhoneStartZoom = 0.6f;
     float FocusGlideSeconds = 0.6f;
     float FocusInViewMargin = 0.1f;
-    float FocusGlideMinCells = 1;
+    float FocusGlideMinCells = 0.25f;    // a smaller move isn't worth waiting for
     float EnemyActionBeatSeconds = 0.6f; // the pause after what an enemy does
     float SeeThroughAlpha = 0.55f;       // how opaque fighters are who hide the chosen cell
 

@@ -6,7 +6,7 @@ namespace Quillmere::GlobalKeys {
 inline constexpr int Vars = 30000, VarCount = 30;               // named one by one below
 inline constexpr int Chapters = 30020, ChapterCount = 9;        // one for each chapter: 1 while it runs
 inline constexpr int PartyChecks = 40000, PartyCheckCount = 13; // the keys are 40001 to 40013
-inline constexpr int Items = 50000, ItemCount = 138;
+inline constexpr int Items = 50000, ItemCount = 256;            // old files use 138; mods bring more
 inline constexpr int Notes = 51000, NoteCount = 100;
 inline constexpr int SpellTimers = 52000, SpellTimerCount = 7; // the first isn't used
 inline constexpr int Draws = 53000, DrawCount = 101;           // 53000 + n draws a number below n

@@ -19,6 +19,7 @@
 #include <csignal>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/syscall.h>
 #include <unistd.h>
 
@@ -119,6 +120,19 @@ TEST_F(Import, TakesWhatAFolderHolds)
     EXPECT_EQ(nothing.Report.Problems().size(), 3);
     EXPECT_EQ(nothing.Error, "");
     EXPECT_EQ(CopyImported(), "one");
+}
+
+/// A program that watches the folder has left its socket there.
+TEST_F(Import, IsNotStoppedByWhatIsNoFile)
+{
+    WriteSmallCopy(to, "before");
+    std::filesystem::create_directory(to / "notes");
+    for (const Path& pipe : {to / "pipe", to / "notes/pipe"})
+        ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+    const ImportResult result = GameFilesImport::FromZip(Zip(Copy("", "new")), to);
+    EXPECT_EQ(result.Error, "");
+    EXPECT_EQ(ReadText(to / "ZAZ.IR", 100).substr(7), "new");
+    EXPECT_TRUE(std::filesystem::is_fifo(to / "notes/pipe"));
 }
 
 TEST_F(Import, ReplacesFileByFileWhereFoldersCantBeExchanged)

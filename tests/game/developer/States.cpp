@@ -42,7 +42,7 @@ struct DeveloperState : testing::Test {
 TEST_F(DeveloperState, ShowsAllBooks)
 {
     game.Finish(Begin("BookTestState"));
-    EXPECT_EQ(books->shown, (std::vector<std::string>{"C11.BOK", "C21.BOK", "C91.BOK", "C93.BOK"}));
+    EXPECT_EQ(books->shown, (std::vector<std::string>{"C11.BOK", "C12.BOK", "C21.BOK", "C91.BOK", "C93.BOK"}));
 }
 
 TEST_F(DeveloperState, KeepsTheLastPictureOfAScene)

@@ -79,6 +79,11 @@ Juniper: And now I take back the other one, and a groat. It's a hard game.
 Juniper: Six sides for you, six for me, and a groat for the higher one.
 Juniper: I remember everything. This, for example. Another one? [Yes] [No]
 Juniper: I can make four faces at once. You can't see it. I do it inside.
+Juniper: What I remember is a five. So I owe you five groats. Don't tell Pepper.
+Juniper: I have kissed your coats and your swords. Now nothing hurts them any more.
+Juniper: There is a crab at the very back of Goat Pasture. I have just told it that it has lost.
+Juniper: Oh. It wants another go.
+Juniper: Now I tidy up everybody's cupboards. I need the dark for that. Pff!
 Juniper: This is written very small.
 Juniper: Tansy must turn round three times. Now Tansy is dizzy.
 Juniper: La la la. Now Tansy sings a little better.
@@ -106,7 +111,7 @@ Juniper: The end! And whoever has played my game wakes up at The Copper Pot.)");
     EXPECT_EQ(answer, 1);
     EXPECT_EQ(session.Teleport.QueuedId(), 14);
     EXPECT_EQ(fmt::format("\n{}", fmt::join(SaveDiff::Compare(before, Save()), "\n")), R"(
-StateData.PartyGold: 240, then 237
+StateData.PartyGold: 240, then 242
 StateData.GameTimeIn2Seconds: 54900, then 56700
 StateData.TimeSnapshot: 54900, then 56700
 StateData.PartyActors[0].Barding.Maximum: 15, then 16
@@ -122,15 +127,28 @@ StateData.Timers[0].Time: 0, then 600
 StateData.Timers[1].Type: 0, then 1
 StateData.Timers[1].Key: 0, then 2
 StateData.Timers[1].Time: 0, then 1800
+ActorStateData[740].Health.Current: 0, then 35
+ActorStateData[740].Health.CurrentEffective: 0, then 35
+ActorStateData[740].Stamina.Current: 0, then 25
+ActorStateData[740].Stamina.CurrentEffective: 0, then 25
+CombatStateData[740].CombatStatus: 0, then 1
 ZoneContainerStateData.Zones[0].Containers[0].Items[0].ObjectId: 19, then 45
-ZoneContainerStateData.Zones[0].Containers[0].Items[0].Variable: 80, then 70
+ZoneContainerStateData.Zones[0].Containers[0].Items[0].Variable: 80, then 100
+ZoneContainerStateData.Zones[0].Containers[0].Items[0].ItemFlags: 96, then 64
 ZoneContainerStateData.Zones[0].Containers[0].Items[1].ObjectId: 45, then 19
-ZoneContainerStateData.Zones[0].Containers[0].Items[1].Variable: 70, then 80
+ZoneContainerStateData.Zones[0].Containers[0].Items[1].Variable: 70, then 100
+ZoneContainerStateData.Zones[0].Containers[0].Items[1].ItemFlags: 96, then 32832
 ZoneContainerStateData.Zones[0].Containers[0].Items[2].ObjectId: 72, then 15
 ZoneContainerStateData.Zones[0].Containers[0].Items[2].Variable: 6, then 2
 ZoneContainerStateData.Zones[0].Containers[0].Items[3].ObjectId: 84, then 72
 ZoneContainerStateData.Zones[0].Containers[0].Items[5].ObjectId: 15, then 84
 ZoneContainerStateData.Zones[0].Containers[0].Items[5].Variable: 2, then 6
+ZoneContainerStateData.Zones[0].Containers[1].Items[2].Variable: 60, then 100
+ZoneContainerStateData.Zones[0].Containers[1].Items[2].ItemFlags: 96, then 32832
+ZoneContainerStateData.Zones[0].Containers[1].Items[3].Variable: 80, then 100
+ZoneContainerStateData.Zones[0].Containers[1].Items[3].ItemFlags: 96, then 64
+ZoneContainerStateData.Zones[0].Containers[2].Items[1].Variable: 70, then 100
+ZoneContainerStateData.Zones[0].Containers[2].Items[1].ItemFlags: 96, then 64
 Flags.260: new, true
 Flags.330: new, true
 Flags.331: new, true

@@ -26,7 +26,9 @@ EnhancedCombatController::EnhancedCombatController(std::shared_ptr<Fight> fight,
     _heard.push_back(hud.FoeRowHovered.Connect([this](std::optional<EnemyIndex> foe) { PointAtFoe(foe); }));
     _heard.push_back(hud.FoeRowChosen.Connect([this](EnemyIndex foe) {
         PointAtFoe(foe);
-        if (_isTouch)
+        if (_isTouch && Picking())
+            Aim(foe);
+        else if (_isTouch)
             Primary(false);
     }));
     _heard.push_back(hud.HeroCardRequested.Connect([this] { ShowSheet(); }));
@@ -172,8 +174,8 @@ void EnhancedCombatController::Begin()
         Set(HoldRules::Begin(_held, Now(), struck).Held);
     } else {
         Set({});
-        if (Picking())
-            AnswerPick();
+        if (Picking() && _plans.SpellGoesTo) // he was chosen before the spell was
+            Aim(*std::exchange(_plans.SpellGoesTo, {}));
     }
     Changed.Raise();
 }
@@ -189,12 +191,11 @@ std::optional<EnemyIndex> EnhancedCombatController::StruckLast(const Combatant& 
     return {};
 }
 
-/// Casts the spell at the foe who was chosen before the player picked the spell.
-void EnhancedCombatController::AnswerPick()
+/// The target of a shot or a spell that waits for one.
+void EnhancedCombatController::Aim(EnemyIndex foe)
 {
-    const auto foe = std::exchange(_plans.SpellGoesTo, {});
-    const CombatantPtr enemy = foe ? _fight.Encounter().EnemyAt(*foe) : nullptr;
-    if (enemy && !enemy->IsDead() && _fight.Board->IsEnhanced)
+    const CombatantPtr enemy = _fight.Encounter().EnemyAt(foe);
+    if (!enemy->IsDead() && _fight.Board->IsEnhanced)
         _hand.Click(enemy, true);
 }
 

@@ -67,7 +67,7 @@ private:
     void Do(const HeldAction& order);
     void Begin();
     std::optional<EnemyIndex> StruckLast(const Combatant& acting) const;
-    void AnswerPick();
+    void Aim(EnemyIndex foe);
     void ShootOrCast(const Combatant& acting);
     void Describe(CombatCommand command) const;
     void PointAtFoe(std::optional<EnemyIndex> foe);

@@ -73,6 +73,7 @@ constexpr Place Places[] = {
     {InspectKeys, "<Keyboard>/numpadPlus", "menus", "inspect_key", "inspect_key"},
     {SelectKeys, "<Gamepad>/rightShoulder"},
     {InspectKeys, "<Gamepad>/buttonNorth"},
+    {Use, "<Gamepad>/buttonWest"},
     {MapNorthUp, "<Keyboard>/n", "map", "map_north_up", "north_up"},
     {Letters, "hotkeys"},
     {LeftShift, "<Keyboard>/leftShift", "menus", "left_shift", "shift_left"},

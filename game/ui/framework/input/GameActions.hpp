@@ -26,6 +26,7 @@ enum class GameAction {
     Inspect,
     SelectKeys, // keys that click where the pointer stands
     InspectKeys,
+    Use, // the old key U, for pads: uses what is marked in a pack, and opens the pack in a fight of the old look
     MapNorthUp,
     LeftShift,
     RightShift,

@@ -237,6 +237,10 @@ bool InputAdapter::TakeHotkey()
 {
     const GameActions& actions = *_needs.Actions;
     const auto top = _needs.Layers->Top();
+    if (actions[Use].WentDown()) {
+        Send({UiIntent::Accelerator, {}, U'u'});
+        return true;
+    }
     for (int i = 0; i < 26; i++) {
         if (!actions.Letter(i).WentDown())
             continue;

@@ -106,7 +106,7 @@ Task<> Page::RunAsync()
         co_await EndOfFrame(_pack->Life());
         cell = _pack->Grid().CellOf(_item);
     }
-    if (!words || !words->Entry || words->Entry->Text.empty() || !cell || !_pack->KindOf(*_item).IsKnown()) {
+    if (!words || !words->Entry || !cell || !_pack->KindOf(*_item).IsKnown()) {
         Logger::For<PackView>().LogInformation("No description for object {Object} (dialog {Dialog}).", _item->ObjectId,
                                                about.Dialog);
         co_return;
@@ -142,7 +142,7 @@ Task<> Page::ReadAsync(DialogPlayPtr words)
     _pack->Messages().ClearPage();
     if (_pack->Enhanced()) {
         co_await ParchmentPage::BuildAsync(_pack, _item, words, _words);
-    } else {
+    } else if (!words->Entry->Text.empty()) { // new things of mods have none
         co_await dialogs.DisplayEntry(words);
         dialogs.LetClicksThroughPanel();
     }

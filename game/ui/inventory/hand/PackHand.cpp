@@ -88,7 +88,8 @@ void PackHand::PressPeer(Vec2 at)
     _pack.TurnToPeer();
 }
 
-/// A shop's shelf scrolls wherever a drag begins. Other goods scroll only when it begins between the items.
+/// A shop's shelf scrolls wherever a drag begins, until it leaves the shelf. Other goods scroll only when it begins
+/// between the items.
 bool PackHand::BeginScroll(Vec2 at)
 {
     ShelfScroller* const scroller = _pack.Grid().Scroller();
@@ -134,8 +135,15 @@ void PackHand::TakeUp(const RuntimeItemPtr& item, Vec2 at)
 
 void PackHand::Drag(Vec2 at)
 {
-    if (ShelfScroller* const scroller = _isScrolling ? _pack.Grid().Scroller() : nullptr)
-        scroller->DragTo(_pack.Stage()->ToPanel(at).y);
+    if (ShelfScroller* const scroller = _isScrolling ? _pack.Grid().Scroller() : nullptr) {
+        const Vec2 place = _pack.Stage()->ToPanel(at);
+        scroller->DragTo(place.y);
+        if (_pressed && !scroller->Contains(place)) { // on its way to somebody
+            scroller->Stop();
+            _isScrolling = false;
+            TakeUp(_pressed, at);
+        }
+    }
     if (!_drag)
         return;
     _drag->At = _drag->FliesFrom = at;
@@ -180,8 +188,11 @@ void PackHand::Click(const RuntimeItemPtr& item, int clicks)
 {
     if (_pack.Errand().ClickItem(_pack, item))
         return;
-    if (item != _pack.Selected())
+    if (item != _pack.Selected()) {
+        if (_gesture.LastPressWasTouch()) // a drag would take the item up, so a tap scrolls
+            _pack.Grid().Reveal(item);
         return _pack.Select(item);
+    }
     if (clicks < 2 || (_guide && _gesture.LastPressWasTouch()))
         return; // two quick taps may be meant for two items
     const int taker = _guide ? _pack.Errand().TakerOf(_pack, *item) : -1;

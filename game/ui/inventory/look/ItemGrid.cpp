@@ -160,16 +160,20 @@ void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const Object
         return;
     _scroller = std::make_unique<ShelfScroller>(others, strip, rows, grid.Rows);
     for (const Cell& cell : _cells)
-        cell.Box->On<Ui::FocusIn>([this](Ui::FocusIn& event) {
-            if (_scroller)
-                _scroller->Reveal(*event.target);
-        });
+        cell.Box->On<Ui::FocusIn>([this, item = cell.Item](Ui::FocusIn&) { Reveal(item); });
 }
 
 auto ItemGrid::CellOf(const RuntimeItemPtr& item) const -> const Cell*
 {
     const auto found = std::ranges::find(_cells, item, &Cell::Item);
     return found == _cells.end() ? nullptr : &*found;
+}
+
+void ItemGrid::Reveal(const RuntimeItemPtr& item) const
+{
+    const Cell* const cell = CellOf(item);
+    if (_scroller && cell)
+        _scroller->Reveal(*cell->Box);
 }
 
 auto ItemGrid::CellAt(Vec2 panel) const -> const Cell*

@@ -35,6 +35,8 @@ public:
     ShelfScroller* Scroller() const { return _scroller.get(); } // null when the grid doesn't scroll
     /// The area of the whole grid, with the places for worn items. Empty when GoodsLook::HasSquares is false.
     const Rect& Area() const { return _area; }
+    /// Scrolls until the item is seen whole.
+    void Reveal(const RuntimeItemPtr& item) const;
 
 private:
     void AddSquares(Ui::Element& host, Vec2 corner, const PackLayout::Grid& grid, InventoryLayoutMode mode);

@@ -80,8 +80,11 @@ void ShelfScroller::Page()
 
 void ShelfScroller::Reveal(const Ui::Element& cell)
 {
+    if (cell.Parent() != _strip.get())
+        return; // what is worn lies beside it
     const Rect box = cell.Layout().box;
-    ScrollTo(ShelfScroll::Revealing(_offset, box.y * _scale, box.Bottom() * _scale, ViewHeight()));
+    const float next = ViewHeight() * (1 - _scale); // the row behind it still peeks out
+    ScrollTo(ShelfScroll::Revealing(_offset, box.y * _scale - next, box.Bottom() * _scale + next, ViewHeight()));
 }
 
 void ShelfScroller::BeginDrag(float y)

@@ -85,6 +85,31 @@ TEST(ItemPage, IsNoneForAThingThatNobodyKnows)
     EXPECT_EQ(pack->Items.size(), 1u);
 }
 
+/// The old game has no words for it, but its name and numbers.
+TEST(ItemPage, ShowsANewThingOfAMod)
+{
+    constexpr int spoon = 200;
+    for (const bool isEnhanced : {false, true}) {
+        const auto held = WithSword(1600, 1200, isEnhanced);
+        HeadlessGame& game = *held;
+        SessionContainers& goods = game.services.Get<GameSession>().Containers;
+        auto kinds = std::make_shared<ObjectInfoSet>(*goods.ObjectInfo());
+        ObjectInfo kind = kinds->KindOf(19);
+        kind.Name = "soup spoon";
+        kind.Number = spoon;
+        kinds->Items.push_back(kind);
+        goods.SetObjectInfo(kinds);
+        goods.ActivePartyPacks().at(0)->Items[0]->ObjectId = spoon;
+        Press(game.hand, "#item_slot_0", PointerButton::Secondary);
+        game.Play(1.5);
+        EXPECT_TRUE(game.hand.Sees("soup spoon"));
+        if (!isEnhanced)
+            game.Tap("<Keyboard>/space");
+        game.Play(0.3);
+        EXPECT_TRUE(game.hand.Sees("8+Strength"));
+    }
+}
+
 TEST(ItemPage, GoesWithAPressOnWhateverStandsBesideIt)
 {
     const auto held = WithSword(2340, 1080, true);

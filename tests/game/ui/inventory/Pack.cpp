@@ -300,6 +300,24 @@ TEST_F(PackTest, ALargeChestScrolls)
     EXPECT_FALSE(game.hand.Sees(".item-cell--selected")) << "keys take nothing that is out of sight";
 }
 
+/// A mod has made things larger that were there before.
+TEST_F(PackTest, AFingerReachesAllThatHasNoRoom)
+{
+    constexpr std::uint8_t apron = 44;
+    Fill(*PackOf(0), std::vector(12, RuntimeItem{apron, 80}));
+    Open(0);
+    const Rect view = game.hand.Find("#item_grid")->Bound();
+    const auto lastEnds = [this] { return game.hand.Find("#item_slot_11")->Bound().Bottom(); };
+    EXPECT_GT(lastEnds(), view.Bottom());
+    for (int taps = 0; taps < 6; taps++) { // on what peeks out below
+        game.finger.Move({game.hand.Find("#item_slot_0")->Bound().Centre().x, view.Bottom() - 30});
+        game.finger.Press();
+        game.finger.Release();
+        game.Play(0.6);
+    }
+    EXPECT_LE(lastEnds(), view.Bottom() + 1);
+}
+
 /// Opens a pack, hands some quarrels over, puts a rope on the ground, and leaves.
 static Task<> HandOver(std::shared_ptr<PackPlayer> player)
 {

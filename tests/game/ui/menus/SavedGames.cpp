@@ -596,7 +596,8 @@ TEST_F(SavedGamesAndAYes, OldGamesBesideOursKeepTheirPlace)
     const auto playOn = [&](std::string_view name) {
         Show<LoadGameMenu>();
         Click(name);
-        Click("#button_193");
+        game.hand.Click("#button_193");
+        game.PlayUntil([&] { return game.hand.Sees("#OrvCompassWindow"); });
         game.services.Get<GameSession>().Progress.Chapter = 2;
         game.Finish(game.services.Get<BookmarkFlow>().RunAsync());
         Show<SaveGameMenu>();

@@ -20,6 +20,8 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
+#include "game/world/fights/IEncounters.hpp"
+#include "game/world/fights/IFightInView.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/WorldMeshFrames.hpp"
@@ -253,6 +255,29 @@ TEST_F(ObjectsTest, ADisarmedTrapIsThatOfTheNimblest)
     Click("2/20,20:30,24");
     EXPECT_EQ(named, (std::map<int, int>{{190, nimblest}, {191, nimblest}}));
     EXPECT_EQ(hands->found, std::vector<std::size_t>{3});
+}
+
+TEST_F(ObjectsTest, AGraveIsDugUpOnceWhoeverMindsIsBeaten)
+{
+    constexpr int shovel = 83, whoeverMinds = 12;
+    Enter("1/12,14:31,29");
+    const RuntimeContainerPtr pack = session->Containers.ActivePartyPacks().front();
+    pack->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{shovel, 1}));
+    pack->Changed();
+    const IFightInView& fight = game.services.Get<IFightInView>();
+    for (int clicks = 0; clicks < 2 && !fight.FightInProgress(); clicks++) { // the party may notice him first
+        Click("1/12,14:31,31");
+        game.Play(1);
+    }
+    EXPECT_TRUE(fight.FightInProgress());
+    EXPECT_EQ(InventoryQuery::CountByKind(pack.get(), shovel), 1);
+    EXPECT_TRUE(hands->found.empty());
+
+    Enter("1/12,14:31,29");
+    EXPECT_EQ(game.services.Get<IEncounters>().ResolveEncounters(whoeverMinds), 1);
+    Click("1/12,14:31,31");
+    EXPECT_EQ(InventoryQuery::CountByKind(pack.get(), shovel), 0);
+    EXPECT_EQ(hands->found, std::vector<std::size_t>{1});
 }
 
 TEST_F(ObjectsTest, ARopeLeadsOverThePitAndStaysThere)

@@ -178,28 +178,34 @@ TEST_F(Counters, APageThatIsSoldOutGivesWayToTheOneBefore)
     EXPECT_TRUE(game.hand.Sees("#item_slot_0"));
 }
 
-/// Up and down it scrolls, wherever the finger ends.
-TEST_F(Counters, AThingIsPulledOffTheEnhancedShelfSideways)
+/// Up and down it scrolls, until the finger leaves it: on an upright phone the party stands right below.
+TEST_F(Counters, AThingIsPulledOffTheEnhancedShelf)
 {
     GameOptions::SetEnhanced(true);
     const Task<bool> visit = Open(PackService::Shop, At(1, 7));
     Hand& finger = game.finger;
-    const Vec2 from = finger.Find("#item_slot_0")->Bound().Centre(), to = finger.Find("#hotspot_2")->Bound().Centre();
     const Ui::ElementPtr portrait = game.hand.Find("#hotspot_2");
-    for (const bool isSideways : {false, true}) {
+    const auto pull = [&](Vec2 first, Vec2 way) {
+        const Vec2 from = finger.Find("#item_slot_0")->Bound().Centre();
         finger.Move(from);
         finger.Press();
-        if (isSideways)
-            finger.Move(from + Vec2{60, 0});
+        finger.Move(from + first);
         for (const float part : {0.2f, 0.4f, 0.6f, 0.8f, 1.f})
-            finger.Move(from + (to - from) * part);
+            finger.Move(from + way * part);
         finger.Release();
         game.Play(1);
-        EXPECT_EQ(game.hand.Sees("Haggle"), isSideways);
+    };
+    for (const Vec2 first : {Vec2{0, 60}, Vec2{60, 0}}) {
+        pull(first, portrait->Bound().Centre() - finger.Find("#item_slot_0")->Bound().Centre());
+        EXPECT_TRUE(game.hand.Sees("Haggle"));
+        EXPECT_EQ(portrait->Resolved().visibility, Ui::Visibility::Hidden) << "it would stick out beside the page";
+        Answer("No");
+        EXPECT_EQ(portrait->Resolved().visibility, Ui::Visibility::Visible);
     }
-    EXPECT_EQ(portrait->Resolved().visibility, Ui::Visibility::Hidden) << "it would stick out beside the page";
-    Answer("No");
-    EXPECT_EQ(portrait->Resolved().visibility, Ui::Visibility::Visible);
+    const float top = finger.Find("#item_slot_0")->Bound().y;
+    pull({0, -30}, {0, -60});
+    EXPECT_LT(finger.Find("#item_slot_0")->Bound().y, top);
+    EXPECT_FALSE(game.hand.Sees("Haggle"));
 }
 
 TEST_F(Counters, TheEnhancedShelfStaysWhereItWasScrolled)

@@ -1,6 +1,7 @@
 #include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/input/Devices.hpp"
+#include "engine/platform/HiddenWindow.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/combat/staging/BoardFigures.hpp"
@@ -331,6 +332,27 @@ TEST_F(EnhancedFightOnScreen, ASpellGoesToTheFoeWhoWasHeldBeforeItWasChosen)
     game.Play(1);
     EXPECT_FALSE(fights.PickPending());
     EXPECT_NE(Acting(), caster);
+}
+
+TEST_F(EnhancedFightOnScreen, AFingerAimsASpellByAFoesLetter)
+{
+    TakeMouseAway();
+    Meet();
+    game.finger.Click("#ec-tile-Cast");
+    game.Play(2);
+    for (const char* sign : {"#spell_symbol_4", "#ring_4"}) {
+        game.finger.PointAt(sign);
+        game.finger.Press();
+        game.finger.Release();
+        game.Play(1);
+    }
+    game.finger.Click("Cast");
+    game.Play(1.5);
+    ASSERT_TRUE(fights.PickPending());
+    game.finger.Click(".ec-phone-foe");
+    game.Play(2);
+    EXPECT_FALSE(fights.PickPending());
+    EXPECT_NE(FirstOfLog().find("casts at A"), std::string::npos) << FirstOfLog();
 }
 
 TEST_F(EnhancedFightOnScreen, WhoeverWasStruckLastIsHeldAsATurnBeginsAndNotAgain)
@@ -679,6 +701,41 @@ TEST_F(EnhancedFightOnScreen, ItsViewShowsWhoeverActsAndStaysOverTheBoard)
     arena.ResetView();
     for (const CombatantPtr& who : Board().Party)
         EXPECT_TRUE(isSeen(*who));
+}
+
+TEST_F(EnhancedFightOnScreen, WhatTwoFingersHoldStaysBetweenThemAsTheyZoomIn)
+{
+    TakeMouseAway();
+    Meet();
+    IArena& arena = game.services.Get<IArena>();
+    const auto seen = [this](const Combatant& who) { return Lens().ToView(fights.Current->Board->PlaceOf(who.Cell)); };
+    const Combatant& newt = *Board().Enemies[1];
+    const Vec3 before = seen(newt);
+    for (int i = 0; i < 60; i++) // a frame each
+        arena.Zoom(0.98f, {before.x, before.y});
+    EXPECT_NEAR(seen(newt).x, before.x, 0.01f);
+    EXPECT_NEAR(seen(newt).y, before.y, 0.01f);
+    arena.ResetView();
+    const Vec3 acting = seen(*Acting());
+    EXPECT_TRUE(acting.x > 0.1f && acting.x < 0.9f && acting.y > 0.3f && acting.y < 0.86f);
+}
+
+TEST_F(EnhancedFightOnScreen, AnUprightPhoneShowsAFoeWithThoseToWhomHeGoes)
+{
+    TakeMouseAway();
+    game.window.Resize(450, 975);
+    Meet();
+    const CombatantPtr newt = Board().Enemies[0];
+    for (const BoardCell cell : {BoardCell{7, 6}, BoardCell{0, 6}, BoardCell{7, 3}}) {
+        newt->Cell = cell;
+        game.Finish(game.services.Get<IArena>().LookAtAsync(newt));
+        game.Frames(2);
+        for (const Combatant* const who : Board().AllCombatants()) {
+            const Vec3 seen = Lens().ToView(fights.Current->Board->PlaceOf(who->Cell));
+            EXPECT_TRUE(seen.x > 0.05f && seen.x < 0.95f && seen.y > 0.3f && seen.y < 0.86f)
+                << "with a newt at column " << cell.Column << " one is at " << seen.x << ", " << seen.y;
+        }
+    }
 }
 
 TEST_F(EnhancedFightOnScreen, NamesWhoeverWalks)

@@ -52,6 +52,17 @@ TEST_P(KeysInAFight, APadDoesntRunAwayWhoseStickPointsAtAFoe)
     EXPECT_TRUE(fights.Current);
 }
 
+/// As of old no stone leads there.
+TEST_P(KeysInAFight, APadOpensThePack)
+{
+    if (GetParam())
+        hands.Choose("#ec-stone-CharacterScreen");
+    else
+        game.Tap("<Gamepad>/buttonWest");
+    game.Play(2);
+    EXPECT_TRUE(game.hand.Sees("#item_slot_0"));
+}
+
 TEST_P(KeysInAFight, CtrlAndQMayLieWithinOneFrame)
 {
     auto& devices = game.services.Get<Devices>();
