@@ -47,6 +47,12 @@ void CreatureFigure::Sink(float by)
     Move();
 }
 
+float CreatureFigure::Height() const
+{
+    const Box& painted = Object().Find<ClickBox>()->box;
+    return (painted.centre.y + painted.half.y) * Length(Object().World().y);
+}
+
 void CreatureFigure::Move()
 {
     Object().SetPosition(_place + _shaken - Vec3{0, _sunk, 0});

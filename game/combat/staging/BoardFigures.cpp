@@ -38,12 +38,6 @@ float BoardFigures::HeightOf(const Combatant& who) const
     return figure ? figure->Height : 0;
 }
 
-static float HeadOf(const CreatureFigure& figure)
-{
-    const Box& painted = figure.Object().Find<ClickBox>()->box;
-    return (painted.centre.y + painted.half.y) * Length(figure.Object().World().y);
-}
-
 static bool IsApart(Vec3 from, Vec3 to)
 {
     constexpr float atOnce = 1; // scene units; a fighter who has moved by less is just put there
@@ -123,7 +117,7 @@ Task<> BoardFigures::PlaceAsync()
                 Object().In().Destroy(&figure.Sprite->Object());
             figure.Creature = fighter.Creature;
             figure.Sprite = sprite;
-            figure.Height = sprite ? HeadOf(*sprite) : 0;
+            figure.Height = sprite ? sprite->Height() : 0;
             if (sprite)
                 sprite->Object().Add<BoardPiece>().isFoe = _board->Fight->State.Encounter.IndexOf(who).has_value();
         }

@@ -109,7 +109,7 @@ Task<> SpellFlows::Sink(Effect on)
     const Handle<CreatureFigure> figure = on->FigureOf(on->To);
     if (!figure)
         co_return;
-    const float height = SpellEffect::HeightOf(*figure);
+    const float height = figure->Height();
     const Handle<CutAtGround> cut(&figure->Object().Add<CutAtGround>());
     for (int step = 1; step <= steps && figure; step++) {
         figure->Sink(height * static_cast<float>(step) / steps);

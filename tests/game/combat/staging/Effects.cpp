@@ -107,6 +107,27 @@ TEST_F(EffectsTest, EachIsSeenOrHeardAndLeavesNothing)
     }
 }
 
+TEST_F(EffectsTest, ABodySinksNoFartherThanOneSeesIt)
+{
+    duel->Foe->Set(CombatantFlags::Dead);
+    duel->Foe->Death = DeathOutcome::LeavesCorpse;
+    duel->Foe->Staging.DeathShown = true;
+    arena.Redraw();
+    game.PlayUntil([&] { return !arena.IsBusy(); });
+    Play({.Kind = SpellVisualKind::Sink});
+    float deepest = 0, height = 0;
+    while (arena.IsBusy()) {
+        game.Frames(1);
+        for (const CreatureFigure* const figure : Root()->FindAll<CreatureFigure>()) {
+            const float sunk = figure->Place().y - figure->Object().Position().y;
+            if (sunk > deepest)
+                std::tie(deepest, height) = std::pair(sunk, figure->Height());
+        }
+    }
+    EXPECT_GT(deepest, 0);
+    EXPECT_NEAR(deepest, height, height / 10);
+}
+
 TEST(AFlash, LightsTheRockOfAMineWhateverItsWindowDoes)
 {
     DuelInZone mine("2/20,20:20,20");
