@@ -220,7 +220,7 @@ Task<DialogAnswer> DialogManager::TurnPagesAsync(DialogPlayPtr play, Answer answ
     const ThisGame game(*_session);
     std::optional<int> firstPick;
     int lastPick = 0;
-    bool menuWasShown = false;
+    bool menuWasShown = false, hasSpoken = false;
     for (int withoutPage = 0; play; withoutPage++) {
         if (withoutPage == mostEntriesWithoutPage) {
             _logger.LogWarning("Dialog ends at {Key}: it goes round in a circle without a page.", play->Entry->Key);
@@ -238,8 +238,11 @@ Task<DialogAnswer> DialogManager::TurnPagesAsync(DialogPlayPtr play, Answer answ
         int pick = NoPick;
         if (!IsSilent(*entry) || entry->Has(TextWithChoice)) {
             withoutPage = 0;
-            pick = co_await ShowPageAsync(play, {.WithAnswers = entry->Has(TextWithChoice), .StaysDrawn = staysDrawn},
-                                          token);
+            if (std::exchange(hasSpoken, true))
+                co_await _pages->PutAwayLastPageAsync(token); // if nobody has waited for it yet
+            if (!token.IsCancelled() && !game.IsOver())
+                pick = co_await ShowPageAsync(
+                    play, {.WithAnswers = entry->Has(TextWithChoice), .StaysDrawn = staysDrawn}, token);
             if (token.IsCancelled())
                 co_return DialogAnswer();
             if (game.IsOver())

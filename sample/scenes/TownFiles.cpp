@@ -68,6 +68,8 @@ void ReadSpotLine(const Field& line, GdsHotspot& spot)
 {
     if (line.name == "look") {
         spot.ExamineDialogId = line.Number(0);
+    } else if (line.name == "asks") {
+        spot.ActionDialogId = line.Number(0);
     } else if (line.name == "pointer") {
         spot.Cursor = PointerNamed(line.Word(0), line);
     } else if (line.name == "hidden") {

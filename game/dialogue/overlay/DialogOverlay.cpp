@@ -201,7 +201,7 @@ Task<int> DialogOverlay::ReadAsync(PagePtr page, CancelToken token)
     GameTextBlock& words = *page->Words;
     const DialogEntry& entry = *page->What.Entry;
     const bool staysAfterwards = entry.Has(SkipWait); // its last page stays while the story goes on
-    page->StaysAfterwards = staysAfterwards && !page->What.StaysDrawn;
+    page->StaysAfterwards = staysAfterwards;
     page->What.StaysDrawn |= staysAfterwards;
     for (bool isPaged = false;; words.AdvancePage()) {
         const bool isLast = words.LinesRemaining() == 0;

@@ -174,8 +174,9 @@ TrapDispatch HotspotService::FireTrapEncounterAt(int cellX, int cellY)
     const auto awake = _pass.Wake(tile, {cellX, cellY}, Is<TileEventType::Trap>);
     if (awake.Matched == 0)
         return TrapDispatch::NoTrap;
-    _pass.Run(awake.Waiting, TriggerPass::Cause::Click);
-    return awake.Waiting.empty() && !awake.MeetsAmbush ? TrapDispatch::Proceed : TrapDispatch::Blocks;
+    const bool isSeenFirst = awake.MeetsAmbush && awake.Waiting.empty();
+    const bool isHeld = isSeenFirst || _pass.Run(awake.Waiting, TriggerPass::Cause::Click).Fired > 0;
+    return isHeld ? TrapDispatch::Blocks : TrapDispatch::Proceed; // where nobody has room to fight, nobody minds
 }
 
 bool HotspotService::FireZoneCrossingAt(int cellX, int cellY)

@@ -374,8 +374,13 @@ TEST(Town, ATalkOpensTheWayUpAtOnce)
     for (int page = 0; page < 9 && !visitor.Reads("The Copper Pot"); page++)
         visitor.Press("escape");
     EXPECT_TRUE(visitor.Reads(ladder));
-    visitor.Click(4);
-    EXPECT_TRUE(visitor.Reads("The Loft"));
+    for (const bool climbs : {false, true}) {
+        visitor.Click(4);
+        visitor.Press("escape");
+        EXPECT_TRUE(visitor.Reads("Yes")) << "first somebody reads what Caraway says, though he waits for nobody";
+        visitor.Press(climbs ? "enter" : "escape");
+        EXPECT_TRUE(visitor.Reads(climbs ? "The Loft" : "The Copper Pot"));
+    }
 }
 
 /// In Pepper's shop nothing moves: the picture of the way in is all there is.

@@ -1,5 +1,6 @@
 #include "engine/base/Files.hpp"
 #include "engine/graphics/Material.hpp"
+#include "game/assets/IResourceCache.hpp"
 #include "game/audio/IMenuSoundService.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
@@ -15,6 +16,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/core/session/TalkState.hpp"
 #include "game/records/state/GameTime.hpp"
+#include "game/records/world/DefFamily.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
@@ -277,6 +279,22 @@ TEST_F(ObjectsTest, AGraveIsDugUpOnceWhoeverMindsIsBeaten)
     EXPECT_EQ(game.services.Get<IEncounters>().ResolveEncounters(whoeverMinds), 1);
     Click("1/12,14:31,31");
     EXPECT_EQ(InventoryQuery::CountByKind(pack.get(), shovel), 0);
+    EXPECT_EQ(hands->found, std::vector<std::size_t>{1});
+}
+
+TEST_F(ObjectsTest, AGraveWithoutRoomForAFightIsDugUpAtOnce)
+{
+    constexpr int shovel = 83, whoeverMinds = 12;
+    const auto traps = game.Finish(
+        game.services.Get<IResourceCache>().GetOrLoadAsync<const DefFamilyFile<DefTrapEntry>>("DEF_TRAP.DAT"));
+    auto& guard = const_cast<DefTrapEntry&>(traps->Records.at(whoeverMinds).Payload);
+    guard.Avoidable = false;
+    guard.LandingPrimary = {.FineX = 63'000, .FineY = 48'000, .RotationZ = 49'152}; // looks out of the land
+    Enter("1/12,14:31,29");
+    const RuntimeContainerPtr pack = session->Containers.ActivePartyPacks().front();
+    pack->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{shovel, 1}));
+    pack->Changed();
+    Click("1/12,14:31,31");
     EXPECT_EQ(hands->found, std::vector<std::size_t>{1});
 }
 
