@@ -27,9 +27,9 @@ std::shared_ptr<const T> Make(const std::function<void(T&)>& fill)
 constexpr int Shovel = 83, NamesActor = 10, NamesBest = 12, NamesAnyone = 13;
 
 /// A talk of two pages. The first one does something, or asks for it; the second one names somebody.
-class NamesInTalks : public testing::Test, public TestLoop {
+class NamesInADialogue : public testing::Test, public TestLoop {
 protected:
-    NamesInTalks()
+    NamesInADialogue()
     {
         BeginSampleGame(*session);
         last = session->Marching.ActivePartyIndices.back();
@@ -68,7 +68,7 @@ protected:
     int last = 0;
 };
 
-TEST_F(NamesInTalks, AreOfWhoeverHasWhatIsAskedFor)
+TEST_F(NamesInADialogue, AreOfWhoeverHasWhatIsAskedFor)
 {
     const auto asks = Make<HasItemCondition>([](auto& condition) {
         condition.Item = Shovel;
@@ -77,7 +77,7 @@ TEST_F(NamesInTalks, AreOfWhoeverHasWhatIsAskedFor)
     EXPECT_EQ(Talk("", nullptr, asks, NamesActor), fmt::format("{0}. {0}!", NameOf(last)));
 }
 
-TEST_F(NamesInTalks, AreOfWhoeverHasUsedIt)
+TEST_F(NamesInADialogue, AreOfWhoeverHasUsedIt)
 {
     const auto uses = Make<UseItemAction>([](auto& action) {
         action.ObjectId = Shovel;
@@ -86,7 +86,7 @@ TEST_F(NamesInTalks, AreOfWhoeverHasUsedIt)
     EXPECT_EQ(Talk("Dig, @!", uses, nullptr, NamesActor), fmt::format("Dig, {0}! {0}. {0}!", NameOf(last)));
 }
 
-TEST_F(NamesInTalks, AreOfWhoeverIsBest)
+TEST_F(NamesInADialogue, AreOfWhoeverIsBest)
 {
     session->Story.SetDialogTertiaryActorId(5); // from an earlier talk
     (*session->Party.StatsOf(last))[ActorAttribute::Strength] = {.Base = 99, .Max = 99};
@@ -95,7 +95,7 @@ TEST_F(NamesInTalks, AreOfWhoeverIsBest)
     EXPECT_EQ(Talk("", measures, nullptr, NamesBest).substr(0, NameOf(last).size()), NameOf(last));
 }
 
-TEST_F(NamesInTalks, AreOfNobodyWhoHasLeft)
+TEST_F(NamesInADialogue, AreOfNobodyWhoHasLeft)
 {
     const int first = session->Marching.ActivePartyIndices.front();
     const auto leave = Make<ChangePartyAction>([&](auto& action) {

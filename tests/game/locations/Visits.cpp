@@ -362,7 +362,7 @@ TEST(Town, IsLeftWhenATalkEndsTheGameOrTheChapter)
     }
 }
 
-TEST(Town, ATalkOpensTheWayUpAtOnce)
+TEST(Town, ATalkOpensTheLadderAtOnce)
 {
     constexpr int caraway = 0, knowsOfYarrow = 300;
     constexpr std::string_view ladder = "#hotspot_132";

@@ -6,11 +6,11 @@ namespace Quillmere {
 
 /// An old miner stands near the eye. Far behind him somebody is about to take a step, to ground that one sees beside
 /// him.
-struct GroundBesideFoes : testing::TestWithParam<bool> {
+struct FreeGroundBesideFoes : testing::TestWithParam<bool> {
     NewtsAtTheQuarry party{[](Services&) { GameOptions::SetEnhanced(GetParam()); }, 1280, 960};
     const Rect stage{0, 0, 1280, 960};
 
-    GroundBesideFoes()
+    FreeGroundBesideFoes()
     {
         party.StepTo("1/10,14:21,20");
         party.PlayToNextTurn();
@@ -24,7 +24,7 @@ struct GroundBesideFoes : testing::TestWithParam<bool> {
     }
 };
 
-TEST_P(GroundBesideFoes, IsMeantWhereNothingIsDrawnOverIt)
+TEST_P(FreeGroundBesideFoes, IsMeantWhereNothingIsDrawnOverIt)
 {
     const WorldCamera& camera = *party.world.Camera();
     const WorldPicker picker(camera, party.game.services.Get<WorldViewport>(), stage);
@@ -50,6 +50,6 @@ TEST_P(GroundBesideFoes, IsMeantWhereNothingIsDrawnOverIt)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Looks, GroundBesideFoes, testing::Bool());
+INSTANTIATE_TEST_SUITE_P(Looks, FreeGroundBesideFoes, testing::Bool());
 
 } // namespace Quillmere
