@@ -7,10 +7,8 @@
 #include "game/assets/ScxTileBaker.hpp"
 #include "game/dialogue/rules/DialogPanelMarks.hpp"
 #include "game/dialogue/rules/DialogSpeakerNamePill.hpp"
-#include "game/records/FontResource.hpp"
 #include "game/records/dialogue/DialogTextRuns.hpp"
 #include "game/ui/framework/LayoutApplier.hpp"
-#include "game/ui/framework/letters/DialogTextFormatter.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/ui/framework/letters/GameTextBlock.hpp"
@@ -162,9 +160,7 @@ Ui::ElementPtr DialogPanelBuilder::BuildBody(const std::string& text, const Dial
     if (style.HasTextShadow())
         body->Style().TextShadow(ShadowOf(look.Layout, ResolvePen(look.Pens, style.TextShadowPenColor())));
     body->SetPageBox({.Top = style.TextPadTop, .Bottom = style.TextPadBottom, .HasAnswers = hasAnswers});
-    const FontGlyph* const blank = _fonts->GameFont().GlyphFor(' ');
-    body->SetContent(DialogTextFormatter::Prepare(text, isCentered, blank ? blank->Width : 0), look.Pens,
-                     style.BodyTextPenColor,
+    body->SetContent(_letters->PageText(text, isCentered), look.Pens, style.BodyTextPenColor,
                      isCentered ? Ui::TextAnchor::Across::Center : Ui::TextAnchor::Across::Left);
     return body;
 }

@@ -5,6 +5,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/riddles/PuzzleScreen.hpp"
 #include "game/records/dialogue/DialogActions.hpp"
+#include "game/records/dialogue/DialogTextRuns.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
 
 namespace Quillmere {
@@ -42,7 +43,7 @@ Task<DarknessPtr> PuzzleService::PlayAsync(DialogEntryPtr riddle)
         co_return nullptr; // the party isn't at the chest any more
     const ResizeDialogAction* const area = riddle->TryGetResizeAction();
     const bool isSolved = co_await _needs.Screen->AskAsync(
-        CipherPuzzle::Parse(riddle->Text),
+        CipherPuzzle::Parse(DialogTextRuns::Plain(riddle->Text)),
         area ? Rect{area->Left.Value, area->Top.Value, area->Width.Value, area->Height.Value} : Rect());
     co_await _needs.Dialogs->ShowById(isSolved ? solved : leftShut, _needs.Screen->Left());
     co_return isSolved ? co_await _needs.Fade->FadeOutAsync(blink, blink) : nullptr;

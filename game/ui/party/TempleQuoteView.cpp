@@ -11,14 +11,11 @@
 #include "game/dialogue/rules/DialogSlotPopulator.hpp"
 #include "game/dialogue/rules/DialogTypeResolver.hpp"
 #include "game/log/Logger.hpp"
-#include "game/records/FontResource.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/records/dialogue/DialogStyleTable.hpp"
 #include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/trade/TempleHeal.hpp"
 #include "game/ui/framework/LayoutApplier.hpp"
-#include "game/ui/framework/letters/DialogTextFormatter.hpp"
-#include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/ui/framework/letters/GameTextBlock.hpp"
 #include "game/ui/party/CharacterSheet.hpp"
 
@@ -80,8 +77,7 @@ Task<> TempleQuoteView::DrawAsync(Ui::ElementPtr stage, int character, int groat
         .Color(PaletteColors::ResolvePen(palette.get(), pen, White))
         .TextShadow(Ui::TextShadow{shadow, 0, PaletteColors::ResolvePen(palette.get(), shadowPen, Black)});
     text->SetPageBox({.Top = style.TextPadTop, .Bottom = style.TextPadBottom});
-    const FontGlyph* const blank = _needs.Fonts->GameFont().GlyphFor(' ');
-    text->SetContent(DialogTextFormatter::Prepare(TextOf(*quote), false, blank ? blank->Width : 0), pens, pen);
+    text->SetContent(_needs.Letters->PageText(TextOf(*quote)), pens, pen);
     _box->Add(text);
     stage->Add(_box);
 }

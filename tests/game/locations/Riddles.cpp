@@ -165,10 +165,11 @@ TEST_F(RiddleChest, ShowsLettersThatItsFontLacks)
 {
     const auto riddles = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z17.DDX"));
     for (DialogEntry& riddle : const_cast<Dialog&>(*riddles).Entries)
-        riddle.Text = "ΑΛΑΤΙ\n#\nΨΑΡΙΑ\nΑΛΑΤΙ\n#\nΤι;";
+        riddle.Text = "ΑΛΑΤΙ\n#\nΨΑΡΙΑ\nΑΛΑΤΙ\n#\nΤι \uE003άσπρο;";
     Open();
     EXPECT_TRUE(game.hand.Sees("Ψ"));
     EXPECT_GT(game.hand.Find("Ψ")->Bound().width, 0);
+    EXPECT_FALSE(game.hand.Sees("\uE003")) << "emphasis is no letter";
 }
 
 TEST_F(RiddleChest, IsForgottenWhenSomethingFails)

@@ -5,6 +5,7 @@
 #include "game/records/FontResource.hpp"
 #include "game/records/screens/EnhancedLayouts.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
+#include "game/ui/framework/letters/DialogTextFormatter.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 
 namespace Quillmere {
@@ -48,6 +49,12 @@ float GameFontText::FontSizePx() const
 float GameFontText::InDrawnFont(float gameFontSizePx) const
 {
     return _fonts->IsBookFont() ? FontSizePx() * gameFontSizePx / GameFntSizePx() : gameFontSizePx;
+}
+
+std::string GameFontText::PageText(std::string_view raw, bool isCentered) const
+{
+    const FontGlyph* const blank = _fonts->GameFont().GlyphFor(' ');
+    return DialogTextFormatter::Prepare(raw, isCentered, blank ? blank->Width : 0);
 }
 
 void GameFontText::Apply(Ui::Element& element) const

@@ -24,6 +24,9 @@ public:
     float LinePitchPx(int lineGapExtraVgaRows) const;
     float LineHeightPx() const { return LinePitchPx(0); }
 
+    /// The old game's text for a page, with blanks in place of its tabs. See DialogTextFormatter.
+    std::string PageText(std::string_view raw, bool isCentered = false) const;
+
     /// Gives a text the ordinary size. Its blanks and line feeds stay.
     void Apply(Ui::Element& element) const;
     /// Makes a text of ordinary size that ignores the pointer. The caller places it.

@@ -19,11 +19,11 @@ namespace Quillmere {
 namespace {
 
 /// The letters of a long text shrink until it fits into its part of the parchment, from 0 to 1.
-void AddDescription(Ui::Element& body, const DialogPlay& play, float part)
+void AddDescription(Ui::Element& body, const std::string& description, float part)
 {
     const auto text = Ui::Inert<Ui::Label>();
     text->SetClass("enhanced-inv__description");
-    text->SetRuns(DialogTextFormatter::Format(play.Words(), {}, 0));
+    text->SetRuns(DialogTextFormatter::Format(description, {}, 0));
     text->On<Ui::GeometryChanged>([text = text.get(), &body, part](Ui::GeometryChanged& event) {
         constexpr float least = 28, step = 2;
         const float size = text->Resolved().fontSize.value;
@@ -86,12 +86,13 @@ Task<> ParchmentPage::BuildAsync(std::shared_ptr<PackView> pack, RuntimeItemPtr 
     box->Add(body);
     const ObjectInfo& kind = pack->KindOf(*item);
     const bool hasNumbers = !pack->Shown()->IsShop && ItemWords::HasNumbers(kind);
-    AddDescription(*body, *words, hasNumbers ? 0.4f : 1);
+    const GameFontText& letters = *pack->Tools().Old.Text;
+    AddDescription(*body, letters.PageText(words->Words()), hasNumbers ? 0.4f : 1);
     if (hasNumbers)
         AddNumbers(*body,
                    ItemWords::Numbers(*item, *pack->Session().Containers.ObjectInfo(), pack->Shown()->IsPack(),
                                       pack->Layout()),
-                   *pack->Tools().Old.Text);
+                   letters);
 }
 
 } // namespace Quillmere

@@ -1,8 +1,10 @@
 #include "engine/tasks/Wait.hpp"
+#include "game/assets/IResourceCache.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/dialogue/Dialog.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
@@ -217,4 +219,19 @@ TEST(ItemPage, MayBeLeftAtEachWait)
             EXPECT_FALSE(game->services.Get<InputLayerStack>().Target());
             game.reset();
         });
+}
+
+TEST(ItemPage, KeepsTheLinesOfADescription)
+{
+    const auto held = WithSword(1600, 1200, true);
+    HeadlessGame& game = *held;
+    const auto words = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z18.DDX"));
+    for (DialogEntry& entry : const_cast<Dialog&>(*words).Entries) {
+        if (!entry.Text.empty())
+            entry.Text = "A sword.\n\tA notch.";
+    }
+    Press(game.hand, "#item_slot_0", PointerButton::Secondary);
+    game.Play(2);
+    const Ui::ElementPtr description = game.hand.Find(".enhanced-inv__description");
+    EXPECT_GT(description->Bound().height, 1.5f * description->Resolved().fontSize.value) << "two of them";
 }
