@@ -119,6 +119,8 @@ void Screens(OldFiles& files)
 {
     int i = 0;
     files.EachRecord<BackgroundImage>("", ".SCX", [&](const BackgroundImage& image) {
+        if (image.Columns() != 320) // the page of books
+            return Sample::EncodeScreen(OldPixels(image, false), Sample::Packing::None);
         Data pens = image.BitMapData;
         pens.resize(pens.size() + 320, std::byte{255}); // a row that nobody sees
         return ByteWriter()
