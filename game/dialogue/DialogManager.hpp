@@ -59,6 +59,7 @@ private:
         bool WaitForInput = true;
         bool WithAnswers = false;
         bool StaysDrawn = false;
+        bool IsBackInMenu = false; // the menu's own text was read before
         DecoratePanel Decorate;
 
         bool Asks(const DialogEntry& entry) const
