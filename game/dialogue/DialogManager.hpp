@@ -39,6 +39,7 @@ public:
 
     void ClearDialog() override { _pages->ClearDialog(); }
     bool ShowsPage() const override { return _pages->ShowsPage(); }
+    bool IsCutOff() const override { return _pages->IsCutOff(); }
     bool PageOverTheWorld() const override { return _pages->PageOverTheWorld(); }
     void LetClicksThroughPanel() override { _pages->LetClicksThroughPanel(); }
     void SetWorldAnchor(std::optional<Vec2> place) override { _pages->SetWorldAnchor(place); }

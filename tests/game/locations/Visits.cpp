@@ -169,6 +169,20 @@ TEST(Town, AFingerThatSlipsStillReadsWhatItAskedFor)
     EXPECT_FALSE(visitor.Reads(words));
 }
 
+TEST(Town, ALongLookIsReadPageByPage)
+{
+    Visitor visitor;
+    const auto ends = [&] { return DialogWords(visitor.game.panel).ends_with("closed for supper."); };
+    visitor.Enter(1, 'A');
+    visitor.Click(2, PointerButton::Secondary);
+    EXPECT_TRUE(DialogWords(visitor.game.panel).starts_with("The mill wheel turns."));
+    EXPECT_FALSE(ends());
+    visitor.Press("space");
+    EXPECT_TRUE(ends());
+    visitor.Press("space");
+    EXPECT_TRUE(DialogWords(visitor.game.panel).starts_with("Every chimney smokes"));
+}
+
 /// The smith works for four seconds when one comes in, and again before he speaks.
 TEST(Town, WaitsThreeSecondsAtMostForWhatMoves)
 {
