@@ -196,10 +196,15 @@ Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)
     } else if (request.Entry) {
         if (!request.Palette.empty())
             _needs.Dialogs->SetActivePalette(request.Palette);
+        const bool isAnswered = request.WaitForInput && request.Entry->Has(DialogEntryFlags::TextWithChoice);
+        if (isAnswered)
+            _hiddenCursor.End();
         co_await Patiently([&](CancelToken token) {
             return request.WaitForInput ? _needs.Dialogs->ShowEntry(request.Entry, {}, token)
                                         : _needs.Dialogs->DisplayEntry(request.Entry);
         });
+        if (isAnswered && _kind != Kind::Held)
+            _hiddenCursor = _needs.Cursor->Hide();
     } else {
         const bool turns = _needs.Dialogs->ShowsPage() && co_await _needs.Pages->HoldAsync();
         _needs.Dialogs->ClearDialog();

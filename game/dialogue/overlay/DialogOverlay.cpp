@@ -3,6 +3,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "engine/ui/Panel.hpp"
 #include "engine/ui/PlaceAt.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -65,6 +66,14 @@ void DialogOverlay::ClearDialog()
 bool DialogOverlay::ShowsPage() const
 {
     return !_pages.empty() && _pages.back()->HidesAll;
+}
+
+bool DialogOverlay::IsCutOff() const
+{
+    if (_pages.empty() || !_pages.back()->IsShown())
+        return false;
+    _pages.back()->Document()->Host()->Update(); // the page may be new
+    return _pages.back()->Words->Overflow() > 0;
 }
 
 void DialogOverlay::LetClicksThroughPanel()

@@ -27,6 +27,7 @@ public:
 
     void ClearDialog() override;
     bool ShowsPage() const override;
+    bool IsCutOff() const override;
     bool PageOverTheWorld() const override { return _builder->IsWorldHidden(); }
     void LetClicksThroughPanel() override;
     void SetWorldAnchor(std::optional<Vec2> place) override { _builder->Anchor = place; }

@@ -336,6 +336,15 @@ TEST(Cutscenes, HaveTheirOwnPictureBehindWordsThatWait)
     EXPECT_GT(theatre.game.Picture().pixels[0].g, 100);
 }
 
+TEST(Cutscenes, ShowThePointerToWhoeverIsAsked)
+{
+    Theatre theatre({TaggedFrame(1, {Do<DialogCommand>({5, 4})})});
+    const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN");
+    theatre.game.Play(0.5);
+    EXPECT_NE(theatre.audience->words, "");
+    EXPECT_EQ(theatre.audience->hidings, 0);
+}
+
 TEST(Cutscenes, AFadeThatIsUnderWayComesToItsEnd)
 {
     constexpr int black = 106, cream = 10, slow = 4; // 1.08 s
