@@ -38,6 +38,13 @@ std::string FightAim::Name() const
     return spell ? spell->Name : "";
 }
 
+bool FightAim::SeeksGround() const
+{
+    const auto* const spell = As<Armed::Spell>();
+    return PlacesHelpers() || (spell && (spell->LooksLike || SpellTargetingRules::AimOf(TargetingOf(*spell)) ==
+                                                                 SpellTargetingRules::Aim::ClearGround));
+}
+
 const Combatant* FightAim::Acting() const
 {
     return _fight.Orders().Acting();
