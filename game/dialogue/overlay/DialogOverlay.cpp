@@ -99,7 +99,7 @@ Task<int> DialogOverlay::ShowAsync(DialogPage what, WaitForPlayer wait, CancelTo
                         .IsKnownByHeart = what.IsKnownByHeart,
                     });
                 page = co_await PutUpAsync(what);
-                co_await OpenAsync(page, wait != nullptr, token);
+                co_await OpenAsync(page, token);
                 const bool isAsked = wait && page->IsShown();
                 const int answer = !isAsked ? NoPick : isAccepted ? 1 : co_await (this->*wait)(page, token);
                 page->IsDone = !token.IsCancelled();
@@ -139,19 +139,17 @@ auto DialogOverlay::PutUpAsync(DialogPage what) -> Task<PagePtr>
     co_return page;
 }
 
-Task<> DialogOverlay::OpenAsync(PagePtr page, bool isWaitedFor, CancelToken token)
+Task<> DialogOverlay::OpenAsync(PagePtr page, CancelToken token)
 {
     const DialogEntry& entry = *page->What.Entry;
     const bool opens = DialogOpenWipe::ShouldPlay(entry), isWhole = DialogOpenWipe::WipesWholeScreen(entry);
-    if (!opens && !isWaitedFor)
-        co_return;
     Ui::Element& closed = isWhole ? *page->Whole->Frame() : *page->Front->Frame();
     if (opens)
         closed.Style().Visibility(Ui::Visibility::Hidden);
     constexpr int mostFrames = 5; // until the panel has its place
     for (int i = 0; i < mostFrames && page->IsShown() && !(page->Panel->Layout().box.width > 0); i++)
         co_await NextUpdate();
-    if (const float missing = isWaitedFor ? page->Words->Overflow() : 0; missing > 0) {
+    if (const float missing = page->Words->Overflow(); missing > 0) {
         page->Panel->Style().MinHeight(Ui::Px(page->Panel->Layout().box.height + missing));
         co_await NextUpdate();
     }

@@ -49,7 +49,7 @@ private:
     /// Shows a page until `wait` has ended. When `wait` is null, the page stays on the screen.
     Task<int> ShowAsync(DialogPage what, WaitForPlayer wait, CancelToken token);
     Task<PagePtr> PutUpAsync(DialogPage what);
-    Task<> OpenAsync(PagePtr page, bool isWaitedFor, CancelToken token);
+    Task<> OpenAsync(PagePtr page, CancelToken token);
 
     Task<> BeOnTopAsync(PagePtr page, CancelToken token) const;
     Task<int> AnswerAsync(PagePtr page, CancelToken token);
