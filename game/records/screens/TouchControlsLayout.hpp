@@ -13,6 +13,7 @@ struct TouchControlsLayout {
     float SwingY = 0.62f;
     float GridButtonSize = 0.25f;
     float GridButtonMargin = 0.04f;
+    float LetterSize = 36;   // in pixels; a word that doesn't fit has smaller letters
     float MinBarWidth = 120; // in pixels; narrower bars stay empty
 };
 

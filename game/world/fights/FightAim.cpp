@@ -45,6 +45,18 @@ bool FightAim::SeeksGround() const
                                                                  SpellTargetingRules::Aim::ClearGround));
 }
 
+std::string FightAim::ActionAt(BoardCell cell) const
+{
+    if (!IsArmed())
+        return {};
+    return UiTemplates::Format(As<Armed::Look>()    ? UiTemplates::HudInspect
+                               : As<Armed::Shot>()  ? UiTemplates::HudStoneShoot
+                               : PlacesHelpers()    ? UiTemplates::TouchPlace
+                               : As<Armed::Thing>() ? UiTemplates::TouchUse
+                               : Under(cell)        ? UiTemplates::TouchCast
+                                                    : UiTemplates::TouchCastHere);
+}
+
 const Combatant* FightAim::Acting() const
 {
     return _fight.Orders().Acting();

@@ -48,6 +48,8 @@ public:
     std::string Name() const;
     /// Whether the next click is for a free cell, not for a fighter.
     bool SeeksGround() const;
+    /// What using it at the cell is called. Empty when nothing is armed.
+    std::string ActionAt(BoardCell cell) const;
 
     /// `isByButtons`: touch buttons move the cursor. It then shows even where a click would do nothing.
     void SetCursor(std::optional<BoardCell> cell, bool isByButtons);

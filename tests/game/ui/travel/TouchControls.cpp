@@ -98,13 +98,13 @@ TEST_F(TouchControls, OldFightsGetWhatTheyCanUse)
     Show({.InFight = true});
     finger.Click("Thrust");
     finger.Click("Swing");
-    touch->AwaitingTarget = touch->CastAccepted = true;
+    touch->ArmedAction = "Shoot";
+    touch->IsAccepted = true;
     Show({.InFight = true});
     EXPECT_FALSE(finger.Sees("Swing"));
-    finger.Click("Cast");
+    finger.Click("Shoot");
     touch->CursorContext = TouchInputState::Context::Ground;
-    touch->AwaitingTarget = false;
-    touch->MoveAccepted = true;
+    touch->ArmedAction.clear();
     Show({.InFight = true});
     finger.Click("Move");
     EXPECT_EQ(heard, "thrust swing thrust move ");
