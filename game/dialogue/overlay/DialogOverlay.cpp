@@ -150,7 +150,8 @@ Task<> DialogOverlay::OpenAsync(PagePtr page, CancelToken token)
     for (int i = 0; i < mostFrames && page->IsShown() && !(page->Panel->Layout().box.width > 0); i++)
         co_await NextUpdate();
     if (const float missing = page->Words->Overflow(); missing > 0) {
-        page->Panel->Style().MinHeight(Ui::Px(page->Panel->Layout().box.height + missing));
+        const Rect panel = page->Panel->Layout().box;
+        page->Panel->Style().MinHeight(Ui::Px(std::min(panel.height + missing, page->Size().y - panel.y)));
         co_await NextUpdate();
     }
     if (page->Answers)
