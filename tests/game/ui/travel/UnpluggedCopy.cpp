@@ -51,10 +51,11 @@ protected:
         }
         game.Play(1);
     }
+    /// Says yes to all questions.
     bool TurnPagesUntil(const std::function<bool()>& end)
     {
         for (int pages = 0; pages < 100 && !end(); pages++) {
-            game.Tap("<Keyboard>/space");
+            game.Tap(pages % 2 ? "<Keyboard>/y" : "<Keyboard>/space");
             game.Play(1);
         }
         return end();
