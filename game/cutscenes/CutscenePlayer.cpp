@@ -199,9 +199,14 @@ Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)
         const bool isAnswered = request.WaitForInput && request.Entry->Has(DialogEntryFlags::TextWithChoice);
         if (isAnswered)
             _hiddenCursor.End();
-        co_await Patiently([&](CancelToken token) {
-            return request.WaitForInput ? _needs.Dialogs->ShowEntry(request.Entry, {}, token)
-                                        : _needs.Dialogs->DisplayEntry(request.Entry);
+        co_await Patiently([&](CancelToken token) -> Task<> {
+            if (!request.WaitForInput) {
+                co_await _needs.Dialogs->DisplayEntry(request.Entry);
+                if (!_needs.Dialogs->IsCutOff())
+                    co_return;
+                _state->ShowPicture(SceneLayers::Drawn);
+            }
+            co_await _needs.Dialogs->ShowEntry(request.Entry, {}, token); // page by page
         });
         if (isAnswered && _kind != Kind::Held)
             _hiddenCursor = _needs.Cursor->Hide();

@@ -48,12 +48,9 @@ static void ComposeServices(Services& services)
 static void ComposeVisits(Services& services)
 {
     services.Single<GdsSceneLoader, IResourceCache, GameSession>();
-    AddScreen<LocationScreen>(services, {.Name = "LocationScreen",
-                                         .CursorSet = "POINTERG",
-                                         .FadeSeconds = 0,
-                                         .Order = -1,
-                                         .WithBackground = false,
-                                         .MustBeSeen = true});
+    AddScreen<LocationScreen>(
+        services,
+        {.Name = "LocationScreen", .CursorSet = "POINTERG", .FadeSeconds = 0, .Order = -1, .WithBackground = false});
     services.Single<LocationScenePlayer>().As<ILocationScenePlayer>();
 }
 

@@ -51,11 +51,10 @@ protected:
         }
         game.Play(1);
     }
-    /// Says yes to all questions.
     bool TurnPagesUntil(const std::function<bool()>& end)
     {
         for (int pages = 0; pages < 100 && !end(); pages++) {
-            game.Tap(pages % 2 ? "<Keyboard>/y" : "<Keyboard>/space");
+            game.Tap("<Keyboard>/enter");
             game.Play(1);
         }
         return end();
