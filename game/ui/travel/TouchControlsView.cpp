@@ -79,7 +79,6 @@ TouchControlsView::TouchControlsView(Needs needs, Ui::ElementPtr documentRoot, U
         _arrows[action] = MakeArrow(action);
     _grid = MakeButton("touch-grid", [this] { _needs.Touch->RequestGridToggle(); });
     _grid->SetText("#");
-    _grid->Style().FontSize(Ui::Px(_layout.LetterSize));
     _thrust = MakeButton("touch-thrust", [this] { MeleeRequested.Raise(true); });
     _swing = MakeButton("touch-swing", [this] { MeleeRequested.Raise(false); });
     _move = MakeButton("touch-move", [this] { MoveRequested.Raise(); });
@@ -258,7 +257,7 @@ void TouchControlsView::PlaceFightButtons(float width, float height)
         if (!button->Parent())
             _right->Add(button);
         Place(*button, {(width - buttonWidth) / 2, height * y, buttonWidth, buttonHeight}, isShown);
-        Write(*button, std::move(text), buttonWidth, _layout.LetterSize);
+        Write(*button, std::move(text), buttonWidth, buttonHeight * _layout.LetterSize);
     };
     const bool hasTarget = isOldFight && context == Target, hasGround = isOldFight && context == Ground;
     place(_thrust, strikes ? Melee("thrust") : armed, _layout.ThrustY, hasTarget && (strikes || isAccepted));
@@ -270,6 +269,7 @@ void TouchControlsView::PlaceFightButtons(float width, float height)
     if (!_grid->Parent())
         _right->Add(_grid);
     Place(*_grid, {width - grid - margin, margin, grid, grid}, isOldFight);
+    _grid->Style().FontSize(Ui::Px(grid * _layout.PadGlyphSize));
 }
 
 } // namespace Quillmere
