@@ -56,8 +56,8 @@ void Place(Ui::Element& element, const Rect& place, bool isShown)
 /// With smaller letters if the text is too long for the button.
 void Write(Ui::Button& button, std::string text, float width, float letters)
 {
-    constexpr float border = 6;
-    const float room = width - border, wanted = letters * button.Width(text) / button.Resolved().fontSize.value;
+    constexpr float edges = 12;
+    const float room = width - edges, wanted = letters * button.Width(text) / button.Resolved().fontSize.value;
     button.SetText(std::move(text));
     button.Style().FontSize(Ui::Px(wanted > room ? letters * room / wanted : letters));
 }
