@@ -56,8 +56,8 @@ void Place(Ui::Element& element, const Rect& place, bool isShown)
 /// With smaller letters if the text is too long for the button.
 void Write(Ui::Button& button, std::string text, float width, float letters)
 {
-    constexpr float border = 6;
-    const float room = width - border, wanted = letters * button.Width(text) / button.Resolved().fontSize.value;
+    constexpr float edges = 12;
+    const float room = width - edges, wanted = letters * button.Width(text) / button.Resolved().fontSize.value;
     button.SetText(std::move(text));
     button.Style().FontSize(Ui::Px(wanted > room ? letters * room / wanted : letters));
 }
@@ -79,7 +79,6 @@ TouchControlsView::TouchControlsView(Needs needs, Ui::ElementPtr documentRoot, U
         _arrows[action] = MakeArrow(action);
     _grid = MakeButton("touch-grid", [this] { _needs.Touch->RequestGridToggle(); });
     _grid->SetText("#");
-    _grid->Style().FontSize(Ui::Px(_layout.LetterSize));
     _thrust = MakeButton("touch-thrust", [this] { MeleeRequested.Raise(true); });
     _swing = MakeButton("touch-swing", [this] { MeleeRequested.Raise(false); });
     _move = MakeButton("touch-move", [this] { MoveRequested.Raise(); });
@@ -258,7 +257,7 @@ void TouchControlsView::PlaceFightButtons(float width, float height)
         if (!button->Parent())
             _right->Add(button);
         Place(*button, {(width - buttonWidth) / 2, height * y, buttonWidth, buttonHeight}, isShown);
-        Write(*button, std::move(text), buttonWidth, _layout.LetterSize);
+        Write(*button, std::move(text), buttonWidth, buttonHeight * _layout.LetterSize);
     };
     const bool hasTarget = isOldFight && context == Target, hasGround = isOldFight && context == Ground;
     place(_thrust, strikes ? Melee("thrust") : armed, _layout.ThrustY, hasTarget && (strikes || isAccepted));
@@ -270,6 +269,7 @@ void TouchControlsView::PlaceFightButtons(float width, float height)
     if (!_grid->Parent())
         _right->Add(_grid);
     Place(*_grid, {width - grid - margin, margin, grid, grid}, isOldFight);
+    _grid->Style().FontSize(Ui::Px(grid * _layout.PadGlyphSize));
 }
 
 } // namespace Quillmere
