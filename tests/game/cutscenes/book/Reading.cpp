@@ -135,6 +135,14 @@ TEST_F(Reading, EscapeClosesIt)
     EXPECT_FALSE(IsCovered());
 }
 
+/// What is drawn over the text stands in its middle.
+TEST_F(Reading, PicturesAreAsLargeAsTheirPage)
+{
+    Open("C11.BOK", false);
+    EXPECT_NEAR(game.hand.Find("#book-picture")->Bound().Centre().x, game.hand.Find("#book-text")->Bound().Centre().x,
+                1);
+}
+
 TEST_F(Reading, ABrokenBookCanBeReadToSomeEndAndClosed)
 {
     const Paragraph words{.TextSegments = {{.Text = "Round and round go the stairs of the tower."}}};
