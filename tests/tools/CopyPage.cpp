@@ -119,6 +119,10 @@ TEST(CopyPage, TellsWhatIsOdd)
              "TAN1.BMX 46 104 140 373 313 317 380 441 94 87 102\n",
              "OPTIONS1.SCX 63 14 26 20 14\n",
              "  Walls: 2 of 28 pictures have pen 0 inside, ",
+             " walls can be seen from outside, 0 from inside; ",
+             " pictures stand upright, 0 don't\n",
+             " slanting ones rise as they are drawn\n",
+             " who go to and fro look along their way, 0 don't\n",
          })
         EXPECT_NE(page.find(line), page.npos) << line << "isn't in " << page;
 }

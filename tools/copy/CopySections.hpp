@@ -23,6 +23,11 @@ std::string EdgesBehindMenus(const IResourceProvider&);
 std::string ChangesInABlow(const IResourceProvider&);
 std::string Faces(const IResourceProvider&);
 
+/// Whether the land of the copy fits how we read its corners, edges and headings.
+std::string Houses(const IResourceProvider&);
+std::string Ground(const IResourceProvider&);
+std::string Walkers(const IResourceProvider&);
+
 /// Null when the file can't be read: Unreadable tells of it.
 template <IResource T>
 std::shared_ptr<T> TryRead(const IResourceProvider& files, std::string_view name)

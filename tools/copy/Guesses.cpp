@@ -167,6 +167,9 @@ Lines CopySections::Guesses(const IResourceProvider& files)
         {"Changes from picture to picture of a blow", ChangesInABlow},
         {"Edges behind the buttons of title, game menu, preferences, restore and save", EdgesBehindMenus},
         {"Walls", Faces},
+        {"Houses", Houses},
+        {"Ground", Ground},
+        {"Monsters", Walkers},
         {"Spells", Spells},
         {"Encounters", Encounters},
     };
