@@ -196,10 +196,20 @@ Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)
     } else if (request.Entry) {
         if (!request.Palette.empty())
             _needs.Dialogs->SetActivePalette(request.Palette);
-        co_await Patiently([&](CancelToken token) {
-            return request.WaitForInput ? _needs.Dialogs->ShowEntry(request.Entry, {}, token)
-                                        : _needs.Dialogs->DisplayEntry(request.Entry);
+        const bool isAnswered = request.WaitForInput && request.Entry->Has(DialogEntryFlags::TextWithChoice);
+        if (isAnswered)
+            _hiddenCursor.End();
+        co_await Patiently([&](CancelToken token) -> Task<> {
+            if (!request.WaitForInput) {
+                co_await _needs.Dialogs->DisplayEntry(request.Entry);
+                if (!_needs.Dialogs->IsCutOff())
+                    co_return;
+                _state->ShowPicture(SceneLayers::Drawn);
+            }
+            co_await _needs.Dialogs->ShowEntry(request.Entry, {}, token); // page by page
         });
+        if (isAnswered && _kind != Kind::Held)
+            _hiddenCursor = _needs.Cursor->Hide();
     } else {
         const bool turns = _needs.Dialogs->ShowsPage() && co_await _needs.Pages->HoldAsync();
         _needs.Dialogs->ClearDialog();

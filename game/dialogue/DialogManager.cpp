@@ -220,7 +220,8 @@ Task<DialogAnswer> DialogManager::TurnPagesAsync(DialogPlayPtr play, Answer answ
     const ThisGame game(*_session);
     std::optional<int> firstPick;
     int lastPick = 0;
-    bool menuWasShown = false, hasSpoken = false;
+    DialogEntryPtr menu; // the latest one
+    bool hasSpoken = false;
     for (int withoutPage = 0; play; withoutPage++) {
         if (withoutPage == mostEntriesWithoutPage) {
             _logger.LogWarning("Dialog ends at {Key}: it goes round in a circle without a page.", play->Entry->Key);
@@ -229,11 +230,11 @@ Task<DialogAnswer> DialogManager::TurnPagesAsync(DialogPlayPtr play, Answer answ
         const DialogEntryPtr entry = play->Entry;
         const bool isMenu = entry->Has(ChoiceMenu);
         if (isMenu && !AnyTopicAvailable(*entry)) {
-            play = co_await _executor->ResumePushedAsync(play, menuWasShown ? std::nullopt
-                                                                            : std::optional(emptyTopicFallbackId));
+            play =
+                co_await _executor->ResumePushedAsync(play, menu ? std::nullopt : std::optional(emptyTopicFallbackId));
             continue;
         }
-        menuWasShown |= isMenu;
+        const bool isBackInMenu = isMenu && std::exchange(menu, entry) == entry;
 
         int pick = NoPick;
         if (!IsSilent(*entry) || entry->Has(TextWithChoice)) {
@@ -242,7 +243,9 @@ Task<DialogAnswer> DialogManager::TurnPagesAsync(DialogPlayPtr play, Answer answ
                 co_await _pages->PutAwayLastPageAsync(token); // if nobody has waited for it yet
             if (!token.IsCancelled() && !game.IsOver())
                 pick = co_await ShowPageAsync(
-                    play, {.WithAnswers = entry->Has(TextWithChoice), .StaysDrawn = staysDrawn}, token);
+                    play,
+                    {.WithAnswers = entry->Has(TextWithChoice), .StaysDrawn = staysDrawn, .IsBackInMenu = isBackInMenu},
+                    token);
             if (token.IsCancelled())
                 co_return DialogAnswer();
             if (game.IsOver())
@@ -271,10 +274,22 @@ Task<int> DialogManager::ShowPageAsync(DialogPlayPtr play, Showing how, CancelTo
         co_return NoPick;
     }
     const ThisGame game(*_session);
-    const DialogPage page = co_await PageOf(play, how);
+    DialogPage page = co_await PageOf(play, how);
     const bool isQuestion = how.Asks(*play->Entry);
     if (isQuestion && page.Choices.empty())
-        co_return NoPick; // no topics are left
+        co_return NoPick;                                                          // no topics are left
+    if (isQuestion && play->Entry->Has(ChoiceMenu) && !page.Entry->Text.empty()) { // the topics would lie on the text
+        DialogPage words = page;
+        words.Choices.clear();
+        words.StaysDrawn = false;
+        if (!how.IsBackInMenu) {
+            co_await _pages->ShowEntryCore(std::move(words), token);
+            co_await _pages->PutAwayLastPageAsync(token);
+        }
+        if (token.IsCancelled() || game.IsOver())
+            co_return NoPick;
+        page.Entry = std::make_shared<DialogEntry>(page.Entry->WithText(""));
+    }
     const int value = co_await _pages->ShowEntryCore(page, token);
     if (token.IsCancelled() || game.IsOver())
         co_return NoPick;

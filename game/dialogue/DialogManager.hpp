@@ -39,6 +39,7 @@ public:
 
     void ClearDialog() override { _pages->ClearDialog(); }
     bool ShowsPage() const override { return _pages->ShowsPage(); }
+    bool IsCutOff() const override { return _pages->IsCutOff(); }
     bool PageOverTheWorld() const override { return _pages->PageOverTheWorld(); }
     void LetClicksThroughPanel() override { _pages->LetClicksThroughPanel(); }
     void SetWorldAnchor(std::optional<Vec2> place) override { _pages->SetWorldAnchor(place); }
@@ -59,6 +60,7 @@ private:
         bool WaitForInput = true;
         bool WithAnswers = false;
         bool StaysDrawn = false;
+        bool IsBackInMenu = false; // the menu's own text was read before
         DecoratePanel Decorate;
 
         bool Asks(const DialogEntry& entry) const

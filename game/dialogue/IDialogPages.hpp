@@ -22,6 +22,7 @@ public:
 
     virtual void ClearDialog() {}
     virtual bool ShowsPage() const { return false; }        // true when the newest page covers the whole screen
+    virtual bool IsCutOff() const { return false; }         // true when the newest page is too small for its text
     virtual bool PageOverTheWorld() const { return false; } // true while a page covers the world or frames it
     virtual void LetClicksThroughPanel() {}
     /// Takes the place on which the next page is centred if it has no speaker, in pixels of 1600 x 1200.

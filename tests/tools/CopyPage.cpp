@@ -176,7 +176,7 @@ TEST(CopyPage, TellsOfTornFiles)
          [](ChangedCopy& copy) { copy.End.resize(5); }},
         {"  STARTUP.GAM: It is too short, so no game can begin. (334504 bytes)\n",
          [](ChangedCopy& copy) { std::filesystem::resize_file(copy.In("STARTUP.GAM"), 334504); }},
-        {"  Sound # (6), Sound ## (53), Sound 133, Sound #### (18): ZAZ.IR has no name for sound 1. (the first",
+        {"  ZAZ.IR goes without the names of sounds: There is no table of them.\n",
          [](ChangedCopy& copy) { std::filesystem::resize_file(copy.In("ZAZ.IR"), 41800); }},
         {"  MONST19.DAT: The data end too early. It lacks one byte. (47 bytes)\n",
          [](ChangedCopy& copy) { copy.Files.at("MONST19.DAT").pop_back(); }},

@@ -3,6 +3,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "engine/ui/Panel.hpp"
 #include "engine/ui/PlaceAt.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -67,6 +68,14 @@ bool DialogOverlay::ShowsPage() const
     return !_pages.empty() && _pages.back()->HidesAll;
 }
 
+bool DialogOverlay::IsCutOff() const
+{
+    if (_pages.empty() || !_pages.back()->IsShown())
+        return false;
+    _pages.back()->Document()->Host()->Update(); // the page may be new
+    return _pages.back()->Words->Overflow() > 0;
+}
+
 void DialogOverlay::LetClicksThroughPanel()
 {
     if (!_pages.empty())
@@ -90,7 +99,7 @@ Task<int> DialogOverlay::ShowAsync(DialogPage what, WaitForPlayer wait, CancelTo
                         .IsKnownByHeart = what.IsKnownByHeart,
                     });
                 page = co_await PutUpAsync(what);
-                co_await OpenAsync(page, wait != nullptr, token);
+                co_await OpenAsync(page, token);
                 const bool isAsked = wait && page->IsShown();
                 const int answer = !isAsked ? NoPick : isAccepted ? 1 : co_await (this->*wait)(page, token);
                 page->IsDone = !token.IsCancelled();
@@ -130,20 +139,19 @@ auto DialogOverlay::PutUpAsync(DialogPage what) -> Task<PagePtr>
     co_return page;
 }
 
-Task<> DialogOverlay::OpenAsync(PagePtr page, bool isWaitedFor, CancelToken token)
+Task<> DialogOverlay::OpenAsync(PagePtr page, CancelToken token)
 {
     const DialogEntry& entry = *page->What.Entry;
     const bool opens = DialogOpenWipe::ShouldPlay(entry), isWhole = DialogOpenWipe::WipesWholeScreen(entry);
-    if (!opens && !isWaitedFor)
-        co_return;
     Ui::Element& closed = isWhole ? *page->Whole->Frame() : *page->Front->Frame();
     if (opens)
         closed.Style().Visibility(Ui::Visibility::Hidden);
     constexpr int mostFrames = 5; // until the panel has its place
     for (int i = 0; i < mostFrames && page->IsShown() && !(page->Panel->Layout().box.width > 0); i++)
         co_await NextUpdate();
-    if (const float missing = isWaitedFor ? page->Words->Overflow() : 0; missing > 0) {
-        page->Panel->Style().MinHeight(Ui::Px(page->Panel->Layout().box.height + missing));
+    if (const float missing = page->Words->Overflow(); missing > 0) {
+        const Rect panel = page->Panel->Layout().box;
+        page->Panel->Style().MinHeight(Ui::Px(std::min(panel.height + missing, page->Size().y - panel.y)));
         co_await NextUpdate();
     }
     if (page->Answers)

@@ -119,6 +119,33 @@ TEST(Town, ATouchOnTheWayOutAsksFirst)
     EXPECT_FALSE(visitor.places.IsOpen());
 }
 
+TEST(Town, APadTakesNothingUnseen)
+{
+    constexpr std::string_view take = "<Gamepad>/buttonSouth", inn = "The Copper Pot";
+    Visitor visitor;
+    HeadlessGame& game = visitor.game;
+    visitor.Enter(1, 'A');
+    game.hand.PointAt("#hotspot_128"); // in the inn, Caraway stands there
+    game.Tap(take);
+    game.PlayUntil([&] { return visitor.Reads(inn); });
+    game.Tap(take);
+    game.Play(1);
+    EXPECT_TRUE(visitor.Reads(inn)) << "pressed until the room came";
+
+    auto& devices = game.services.Get<Devices>();
+    devices.hasMouse = false; // a tablet, whose pointer doesn't show
+    devices.hasTouch = true;
+    game.Play(1);
+    game.Tap(take);
+    game.Play(1);
+    EXPECT_TRUE(visitor.Reads(inn));
+    game.Tap("<Gamepad>/dpad/right"); // the beds
+    game.Play(1);
+    game.Tap(take);
+    game.Play(1);
+    EXPECT_FALSE(visitor.Reads(inn));
+}
+
 TEST(Town, AFingerThatSlipsStillReadsWhatItAskedFor)
 {
     constexpr std::string_view words = "The Copper Pot. You can smell it from here.";
@@ -140,6 +167,20 @@ TEST(Town, AFingerThatSlipsStillReadsWhatItAskedFor)
     finger.Release();
     visitor.game.Play(1);
     EXPECT_FALSE(visitor.Reads(words));
+}
+
+TEST(Town, ALongLookIsReadPageByPage)
+{
+    Visitor visitor;
+    const auto ends = [&] { return DialogWords(visitor.game.panel).ends_with("closed for supper."); };
+    visitor.Enter(1, 'A');
+    visitor.Click(2, PointerButton::Secondary);
+    EXPECT_TRUE(DialogWords(visitor.game.panel).starts_with("The mill wheel turns."));
+    EXPECT_FALSE(ends());
+    visitor.Press("space");
+    EXPECT_TRUE(ends());
+    visitor.Press("space");
+    EXPECT_TRUE(DialogWords(visitor.game.panel).starts_with("Every chimney smokes"));
 }
 
 /// The smith works for four seconds when one comes in, and again before he speaks.

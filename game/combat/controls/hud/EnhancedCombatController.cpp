@@ -389,8 +389,10 @@ std::shared_ptr<const CombatHudModel> EnhancedCombatController::Model(int logLin
     auto model = std::make_shared<CombatHudModel>(
         CombatHudModelBuilder::Build(*_fight.Runtime, _fight.Board->Marks->Marks(), moment));
     model->AutoRunning = _hand.MembersActAlone();
-    if (const std::string name = _hand.Aim().Name(); !name.empty())
-        model->Sentence = UiTemplates::Format(UiTemplates::HudChooseTarget, {{"action", name}});
+    const FightAim& aim = _hand.Aim();
+    if (const std::string name = aim.Name(); !name.empty())
+        model->Sentence = UiTemplates::Format(
+            aim.SeeksGround() ? UiTemplates::HudChooseSquare : UiTemplates::HudChooseTarget, {{"action", name}});
     return model;
 }
 

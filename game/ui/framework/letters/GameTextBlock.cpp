@@ -23,12 +23,22 @@ int PageEnd(int first, int lines, int linesInPage)
     return lines - end == 1 && end - first > 1 ? end - 1 : end;
 }
 
-int StartOfLastPage(const std::vector<GameTextWrapper::Line>& lines, int linesInPage)
+/// Where the next page begins. The blank lines between two paragraphs are of use only within a page.
+int NextPage(std::u32string_view text, const std::vector<GameTextWrapper::Line>& lines, int first, int linesInPage)
 {
     const int count = static_cast<int>(lines.size());
+    int next = PageEnd(first, count, linesInPage);
+    while (next < count &&
+           text.substr(lines[next].Start, lines[next].End - lines[next].Start).find_first_not_of(' ') == text.npos)
+        next++;
+    return next;
+}
+
+int StartOfLastPage(std::u32string_view text, const std::vector<GameTextWrapper::Line>& lines, int linesInPage)
+{
     int first = 0;
-    for (int end = PageEnd(0, count, linesInPage); end < count; end = PageEnd(first, count, linesInPage))
-        first = end;
+    for (int next = 0; next < static_cast<int>(lines.size()); next = NextPage(text, lines, first, linesInPage))
+        first = next;
     return lines[first].Start;
 }
 
@@ -111,12 +121,13 @@ void GameTextBlock::Reflow()
     const int end = PageEnd(first, count, flow.linesInPage);
     for (int i = first; i < end; i++)
         AddLine(lines[i]);
-    _shown = end - first;
-    _remaining = count - end;
+    const int next = NextPage(_text, lines, first, flow.linesInPage);
+    _shown = next - first;
+    _remaining = count - next;
     if (count > 0)
         _startsAt = lines[first].Start;
     _carriesEarlierText = _fonts->IsBookFont() && _paginates && _remaining == 0 && first > 0 &&
-                          StartOfLastPage(Wrap(oldPixels, true), flow.linesInPage) > _startsAt;
+                          StartOfLastPage(_text, Wrap(oldPixels, true), flow.linesInPage) > _startsAt;
 
     const bool isLifted = _box.HasAnswers && _paginates && height < pitch * static_cast<float>(count - first);
     Style().PaddingTop(Ui::Px(isLifted ? LiftedTop : 0));

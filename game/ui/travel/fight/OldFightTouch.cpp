@@ -77,16 +77,14 @@ void OldFightTouch::Tell() const
     TouchInputState& touch = *_needs.Touch;
     const BoardCell cell = _cursor->Cell;
     const auto who = fight.CombatantAt(cell);
-    const bool takes = fight.TakesCell(cell);
     fight.SetCursorCell(cell, true);
-    touch.AwaitingTarget = fight.PickPending();
+    touch.ArmedAction = fight.ArmedAction(cell);
     touch.CombatHoverScreenPoint = who ? Seen(cell) : std::nullopt;
-    touch.CursorContext = !fight.ActingCell()                     ? None
-                          : !who                                  ? Ground
-                          : !who->IsParty || touch.AwaitingTarget ? Target
-                                                                  : None;
-    touch.CastAccepted = touch.AwaitingTarget && takes;
-    touch.MoveAccepted = !touch.AwaitingTarget && takes;
+    touch.CursorContext = !fight.ActingCell()                    ? None
+                          : !who                                 ? Ground
+                          : !who->IsParty || fight.PickPending() ? Target
+                                                                 : None;
+    touch.IsAccepted = fight.TakesCell(cell);
 }
 
 bool OldFightTouch::Tap(Vec3 ground)

@@ -122,6 +122,8 @@ void Screens(OldFiles& files)
 {
     int i = 0;
     files.EachRecord<BackgroundImage>("", ".SCX", [&](const BackgroundImage& image) {
+        if (image.Columns() != 320) // the page of books
+            return Sample::EncodeScreen(OldPixels(image, false), Sample::Packing::None);
         Data pens = image.BitMapData;
         pens.resize(pens.size() + 320, std::byte{255}); // a row that nobody sees
         return ByteWriter()
@@ -131,19 +133,34 @@ void Screens(OldFiles& files)
     });
 }
 
+/// With four bits a pixel, as the oldest sets have them.
+Data WithSixteenPens(const std::vector<Sample::SetPicture>& pictures)
+{
+    std::vector<Sample::Picture> plain;
+    for (const auto& stored : pictures) {
+        for (Sample::Pen& pen : plain.emplace_back(stored.picture).pens)
+            pen %= 16;
+    }
+    return Sample::EncodeSixteenPenSet(plain);
+}
+
 void PictureSets(OldFiles& files)
 {
+    using enum Sample::SetPacking;
+    constexpr Sample::SetPacking packings[] = {None, Block, Lzss, Rle};
     int i = 0;
     files.EachRecord<ImageSet>("", ".BMX", [&](const ImageSet& set) {
         const bool isCounted = set.Id.starts_with("Z0"); // the numbers of a zone's pictures go on in its next set
         auto pictures = PicturesOf(set);
+        if (set.Id == "BOOK.BMX")
+            return WithSixteenPens(pictures);
         for (auto& picture : pictures) {
             picture.byColumns = i++ % 2;
             picture.packed = i % 3 == 0;
         }
         if (!isCounted)
             pictures.push_back({Sample::Picture(0, 0)});
-        return Sample::EncodeImageSet(pictures, i % 2 ? Sample::SetPacking::Block : Sample::SetPacking::None);
+        return Sample::EncodeImageSet(pictures, packings[i % std::size(packings)]);
     });
 }
 

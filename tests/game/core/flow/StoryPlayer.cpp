@@ -365,7 +365,10 @@ bool StoryPlayer::IsSpokenTo() const
 
 bool StoryPlayer::IsAsked() const
 {
-    return IsSpokenTo() && (game.hand.Sees("#OrvKeywordGrid") || game.hand.Sees("#OrvDialogConfirmRow"));
+    const auto shows = [&](std::string_view answers) { // they are hidden until the text's last page
+        return game.hand.Sees(answers) && game.hand.Find(answers)->Resolved().visibility == Ui::Visibility::Visible;
+    };
+    return IsSpokenTo() && (shows("#OrvKeywordGrid") || shows("#OrvDialogConfirmRow"));
 }
 
 std::string StoryPlayer::Read()
