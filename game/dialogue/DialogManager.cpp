@@ -279,7 +279,8 @@ Task<int> DialogManager::ShowPageAsync(DialogPlayPtr play, Showing how, CancelTo
     if (isQuestion && page.Choices.empty())
         co_return NoPick; // no topics are left
     const bool hasWords = page.Entry->Text.find_first_not_of(" \t\r\n") != std::string::npos;
-    if (isQuestion && play->Entry->Has(ChoiceMenu) && hasWords) { // the topics would lie on them
+    const bool wouldCoverItsText = isQuestion && play->Entry->Has(ChoiceMenu) && hasWords;
+    if (wouldCoverItsText) {
         DialogPage words = page;
         words.Choices.clear();
         words.StaysDrawn = false;
