@@ -13,6 +13,7 @@
 #include "game/dialogue/rules/DialogKeywords.hpp"
 #include "game/dialogue/rules/DialogSlotPopulator.hpp"
 #include "game/dialogue/rules/DialogSpeakerNamePill.hpp"
+#include "game/dialogue/rules/DialogTypeResolver.hpp"
 #include "game/dialogue/rules/KeywordMenu.hpp"
 #include "game/dialogue/rules/PartyMemberPicker.hpp"
 #include "game/records/state/GlobalKeys.hpp"
@@ -42,6 +43,16 @@ bool IsSilent(const DialogEntry& entry)
 {
     constexpr int speakerBits = 0xFF;
     return entry.Text.empty() && (entry.ActorNumber & speakerBits) == 0 && !entry.Has(ChoiceMenu);
+}
+
+/// Whether a menu's own words stand where its topics do. What nobody says stands on a panel above them.
+bool TopicsCoverWords(const DialogEntry& entry)
+{
+    constexpr int above = 2;
+    const bool hasWords = entry.Text.find_first_not_of(" \t\r\n") != std::string::npos;
+    return entry.Has(ChoiceMenu) && hasWords &&
+           (entry.TryGetResizeAction() ||
+            DialogTypeResolver::ResolveEffectiveStyleId(DialogContext::None(), entry) != above);
 }
 
 } // namespace
@@ -278,9 +289,7 @@ Task<int> DialogManager::ShowPageAsync(DialogPlayPtr play, Showing how, CancelTo
     const bool isQuestion = how.Asks(*play->Entry);
     if (isQuestion && page.Choices.empty())
         co_return NoPick; // no topics are left
-    const bool hasWords = page.Entry->Text.find_first_not_of(" \t\r\n") != std::string::npos;
-    const bool wouldCoverItsText = isQuestion && play->Entry->Has(ChoiceMenu) && hasWords;
-    if (wouldCoverItsText) {
+    if (isQuestion && TopicsCoverWords(*page.Entry)) {
         DialogPage words = page;
         words.Choices.clear();
         words.StaysDrawn = false;
