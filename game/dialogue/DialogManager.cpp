@@ -231,7 +231,7 @@ Task<DialogAnswer> DialogManager::TurnPagesAsync(DialogPlayPtr play, Answer answ
     const ThisGame game(*_session);
     std::optional<int> firstPick;
     int lastPick = 0;
-    DialogEntryPtr menu; // the latest one
+    std::set<DialogEntryPtr> menus; // that were shown
     bool hasSpoken = false;
     for (int withoutPage = 0; play; withoutPage++) {
         if (withoutPage == mostEntriesWithoutPage) {
@@ -241,11 +241,11 @@ Task<DialogAnswer> DialogManager::TurnPagesAsync(DialogPlayPtr play, Answer answ
         const DialogEntryPtr entry = play->Entry;
         const bool isMenu = entry->Has(ChoiceMenu);
         if (isMenu && !AnyTopicAvailable(*entry)) {
-            play =
-                co_await _executor->ResumePushedAsync(play, menu ? std::nullopt : std::optional(emptyTopicFallbackId));
+            play = co_await _executor->ResumePushedAsync(play, menus.empty() ? std::optional(emptyTopicFallbackId)
+                                                                             : std::nullopt);
             continue;
         }
-        const bool isBackInMenu = isMenu && std::exchange(menu, entry) == entry;
+        const bool isBackInMenu = isMenu && !menus.insert(entry).second;
 
         int pick = NoPick;
         if (!IsSilent(*entry) || entry->Has(TextWithChoice)) {
