@@ -277,8 +277,9 @@ Task<int> DialogManager::ShowPageAsync(DialogPlayPtr play, Showing how, CancelTo
     DialogPage page = co_await PageOf(play, how);
     const bool isQuestion = how.Asks(*play->Entry);
     if (isQuestion && page.Choices.empty())
-        co_return NoPick;                                                          // no topics are left
-    if (isQuestion && play->Entry->Has(ChoiceMenu) && !page.Entry->Text.empty()) { // the topics would lie on the text
+        co_return NoPick; // no topics are left
+    const bool wouldCoverItsText = isQuestion && play->Entry->Has(ChoiceMenu) && !page.Entry->Text.empty();
+    if (wouldCoverItsText) {
         DialogPage words = page;
         words.Choices.clear();
         words.StaysDrawn = false;
