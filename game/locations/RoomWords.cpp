@@ -28,11 +28,10 @@ void RoomWords::TakeSignDown() const
 /// The entry needs no page of its own, for the room's picture has one. `isOpen`: the panel is there already.
 static DialogPlayPtr OnTheRoomsPage(const DialogPlay& play, std::string text, bool isOpen = false)
 {
-    constexpr int ownPage = static_cast<int>(DialogEntryFlags::IsolatePalette);
-    constexpr int opensAtOnce = static_cast<int>(DialogEntryFlags::SkipOpenWipe);
     const auto entry = std::make_shared<DialogEntry>(play.Entry->WithText(std::move(text)));
-    entry->Flags =
-        static_cast<DialogEntryFlags>((static_cast<int>(entry->Flags) & ~ownPage) | (isOpen ? opensAtOnce : 0));
+    entry->Clear(DialogEntryFlags::IsolatePalette);
+    if (isOpen)
+        entry->Set(DialogEntryFlags::SkipOpenWipe);
     const auto words = std::make_shared<DialogPlay>(play);
     words->Entry = entry;
     return words;
