@@ -28,9 +28,8 @@ void RoomWords::TakeSignDown() const
 /// The entry needs no page of its own, for the room's picture has one.
 static DialogPlayPtr OnTheRoomsPage(const DialogPlay& play, std::string text)
 {
-    constexpr int ownPage = static_cast<int>(DialogEntryFlags::IsolatePalette);
     const auto entry = std::make_shared<DialogEntry>(play.Entry->WithText(std::move(text)));
-    entry->Flags = static_cast<DialogEntryFlags>(static_cast<int>(entry->Flags) & ~ownPage);
+    entry->Clear(DialogEntryFlags::IsolatePalette);
     const auto words = std::make_shared<DialogPlay>(play);
     words->Entry = entry;
     return words;

@@ -477,9 +477,7 @@ TEST(Town, HidesNoSignBehindItsWords)
     constexpr std::uint32_t inn = 100072, beds = 100086;
     constexpr int borage = 2;
     Visitor visitor;
-    DialogEntry& room = EntryOf(visitor, inn);
-    room.Flags = static_cast<DialogEntryFlags>(static_cast<int>(room.Flags) |
-                                               static_cast<int>(DialogEntryFlags::IsolatePalette));
+    EntryOf(visitor, inn).Set(DialogEntryFlags::IsolatePalette);
     EntryOf(visitor, beds).ActorNumber = borage;
     visitor.Enter(1, 'C');
     EXPECT_TRUE(visitor.Reads("#OrvLocationSign"));
