@@ -171,6 +171,9 @@ Lines CopySections::Guesses(const IResourceProvider& files)
         {"Ground", Ground},
         {"Monsters", Walkers},
         {"Spells", Spells},
+        {"Cut-scenes", CutsceneScripts},
+        {"Conditions in rooms", ConditionsOfRooms},
+        {"Dialogues", Talks},
         {"Encounters", Encounters},
     };
     Lines lines;
