@@ -13,6 +13,7 @@
 #include "game/dialogue/rules/DialogKeywords.hpp"
 #include "game/dialogue/rules/DialogSlotPopulator.hpp"
 #include "game/dialogue/rules/DialogSpeakerNamePill.hpp"
+#include "game/dialogue/rules/DialogTypeResolver.hpp"
 #include "game/dialogue/rules/KeywordMenu.hpp"
 #include "game/dialogue/rules/PartyMemberPicker.hpp"
 #include "game/records/state/GlobalKeys.hpp"
@@ -42,6 +43,16 @@ bool IsSilent(const DialogEntry& entry)
 {
     constexpr int speakerBits = 0xFF;
     return entry.Text.empty() && (entry.ActorNumber & speakerBits) == 0 && !entry.Has(ChoiceMenu);
+}
+
+/// Whether a menu's own words stand where its topics do. What nobody says stands on a panel above them.
+bool TopicsCoverWords(const DialogEntry& entry)
+{
+    constexpr int above = 2;
+    const bool hasWords = entry.Text.find_first_not_of(" \t\r\n") != std::string::npos;
+    return entry.Has(ChoiceMenu) && hasWords &&
+           (entry.TryGetResizeAction() ||
+            DialogTypeResolver::ResolveEffectiveStyleId(DialogContext::None(), entry) != above);
 }
 
 } // namespace
@@ -220,7 +231,8 @@ Task<DialogAnswer> DialogManager::TurnPagesAsync(DialogPlayPtr play, Answer answ
     const ThisGame game(*_session);
     std::optional<int> firstPick;
     int lastPick = 0;
-    bool menuWasShown = false, hasSpoken = false;
+    std::set<DialogEntryPtr> menus; // that were shown
+    bool hasSpoken = false;
     for (int withoutPage = 0; play; withoutPage++) {
         if (withoutPage == mostEntriesWithoutPage) {
             _logger.LogWarning("Dialog ends at {Key}: it goes round in a circle without a page.", play->Entry->Key);
@@ -229,11 +241,11 @@ Task<DialogAnswer> DialogManager::TurnPagesAsync(DialogPlayPtr play, Answer answ
         const DialogEntryPtr entry = play->Entry;
         const bool isMenu = entry->Has(ChoiceMenu);
         if (isMenu && !AnyTopicAvailable(*entry)) {
-            play = co_await _executor->ResumePushedAsync(play, menuWasShown ? std::nullopt
-                                                                            : std::optional(emptyTopicFallbackId));
+            play = co_await _executor->ResumePushedAsync(play, menus.empty() ? std::optional(emptyTopicFallbackId)
+                                                                             : std::nullopt);
             continue;
         }
-        menuWasShown |= isMenu;
+        const bool isBackInMenu = isMenu && !menus.insert(entry).second;
 
         int pick = NoPick;
         if (!IsSilent(*entry) || entry->Has(TextWithChoice)) {
@@ -242,7 +254,9 @@ Task<DialogAnswer> DialogManager::TurnPagesAsync(DialogPlayPtr play, Answer answ
                 co_await _pages->PutAwayLastPageAsync(token); // if nobody has waited for it yet
             if (!token.IsCancelled() && !game.IsOver())
                 pick = co_await ShowPageAsync(
-                    play, {.WithAnswers = entry->Has(TextWithChoice), .StaysDrawn = staysDrawn}, token);
+                    play,
+                    {.WithAnswers = entry->Has(TextWithChoice), .StaysDrawn = staysDrawn, .IsBackInMenu = isBackInMenu},
+                    token);
             if (token.IsCancelled())
                 co_return DialogAnswer();
             if (game.IsOver())
@@ -271,10 +285,22 @@ Task<int> DialogManager::ShowPageAsync(DialogPlayPtr play, Showing how, CancelTo
         co_return NoPick;
     }
     const ThisGame game(*_session);
-    const DialogPage page = co_await PageOf(play, how);
+    DialogPage page = co_await PageOf(play, how);
     const bool isQuestion = how.Asks(*play->Entry);
     if (isQuestion && page.Choices.empty())
         co_return NoPick; // no topics are left
+    if (isQuestion && TopicsCoverWords(*page.Entry)) {
+        DialogPage words = page;
+        words.Choices.clear();
+        words.StaysDrawn = false;
+        if (!how.IsBackInMenu) {
+            co_await _pages->ShowEntryCore(std::move(words), token);
+            co_await _pages->PutAwayLastPageAsync(token);
+        }
+        if (token.IsCancelled() || game.IsOver())
+            co_return NoPick;
+        page.Entry = std::make_shared<DialogEntry>(page.Entry->WithText(""));
+    }
     const int value = co_await _pages->ShowEntryCore(page, token);
     if (token.IsCancelled() || game.IsOver())
         co_return NoPick;

@@ -41,6 +41,7 @@ public:
     bool ShowsPage() const override { return _pages->ShowsPage(); }
     bool PageOverTheWorld() const override { return _pages->PageOverTheWorld(); }
     void LetClicksThroughPanel() override { _pages->LetClicksThroughPanel(); }
+    Task<bool> ReadOnAsync(CancelToken token) override { return _pages->ReadOnAsync(std::move(token)); }
     void SetWorldAnchor(std::optional<Vec2> place) override { _pages->SetWorldAnchor(place); }
     void SetActivePalette(std::vector<Rgba> pens) override { _pages->SetActivePalette(std::move(pens)); }
     Task<std::vector<Rgba>> ResolvePaletteAsync() override { return _pages->ResolvePaletteAsync(); }
@@ -59,6 +60,7 @@ private:
         bool WaitForInput = true;
         bool WithAnswers = false;
         bool StaysDrawn = false;
+        bool IsBackInMenu = false; // the menu's own text was read before
         DecoratePanel Decorate;
 
         bool Asks(const DialogEntry& entry) const

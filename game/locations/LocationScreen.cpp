@@ -1,13 +1,21 @@
 #include "game/locations/LocationScreen.hpp"
 
+#include "engine/scene/SceneObject.hpp"
 #include "game/locations/rules/GdsSceneInteraction.hpp"
+#include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
 namespace Quillmere {
 
+void LocationScreen::OnCreate()
+{
+    Object().Find<MenuLayerHost>()->MustBeSeen = [this] { return _isNew; };
+}
+
 Task<> LocationScreen::ShowRoomAsync(std::shared_ptr<const GdsScene> scene, std::vector<int> hotspots, Answers answers)
 {
     _answers = {};
+    _isNew = true;
     ShowSign(nullptr);
     co_await ShowAsync(false);
     auto& places = OldTemplate();
@@ -44,12 +52,14 @@ void LocationScreen::ShowSign(const Ui::ElementPtr& sign)
 
 void LocationScreen::PrimaryAction(int actionId)
 {
+    _isNew = false;
     if (_answers.Use)
         _answers.Use(actionId);
 }
 
 Task<> LocationScreen::SecondaryAction(int actionId)
 {
+    _isNew = false;
     return _answers.LookAt ? _answers.LookAt(actionId) : Task<>();
 }
 

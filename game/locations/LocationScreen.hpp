@@ -28,10 +28,12 @@ public:
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;
 
+    void OnCreate() override;
     void OnDisable() override;
 
 private:
     Answers _answers;
+    bool _isNew = false; // nobody has used anything in the room yet
     Ui::ElementPtr _sign;
 };
 

@@ -28,9 +28,8 @@ void RoomWords::TakeSignDown() const
 /// The entry needs no page of its own, for the room's picture has one.
 static DialogPlayPtr OnTheRoomsPage(const DialogPlay& play, std::string text)
 {
-    constexpr int ownPage = static_cast<int>(DialogEntryFlags::IsolatePalette);
     const auto entry = std::make_shared<DialogEntry>(play.Entry->WithText(std::move(text)));
-    entry->Flags = static_cast<DialogEntryFlags>(static_cast<int>(entry->Flags) & ~ownPage);
+    entry->Clear(DialogEntryFlags::IsolatePalette);
     const auto words = std::make_shared<DialogPlay>(play);
     words->Entry = entry;
     return words;
@@ -73,7 +72,8 @@ Task<> RoomWords::LookCloserAsync(int dialog) const
     } else {
         co_await _tools->Dialogs->DisplayEntry(OnTheRoomsPage(*play, play->Entry->Text));
         _left.ThrowIfCancelled();
-        co_await DismissAsync();
+        if (!co_await _tools->Dialogs->ReadOnAsync(_left))
+            co_await DismissAsync();
         _tools->Dialogs->ClearDialog();
     }
     if (song != songBefore)

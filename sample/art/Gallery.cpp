@@ -42,7 +42,7 @@ DrawnFile Prepare(const std::string& name, const File& file)
 {
     DrawnFile drawn{.name = name, .isScreen = file.isScreen};
     if (file.isScreen)
-        drawn.pictures.emplace_back(320, 200);
+        drawn.pictures.push_back(name.starts_with("BOOK") ? Picture(640, 350) : Picture(320, 200));
     for (const auto& run : file.runs)
         for (int i = 0; i < run.count; i++)
             drawn.pictures.emplace_back(run.width, run.height);

@@ -20,7 +20,7 @@ using Drawing = std::function<void(Picture& to, int number)>;
 
 struct DrawnFile {
     std::string name;      // "BICONS1", without its ending
-    bool isScreen = false; // true for a single picture of 320 by 200, false for a set
+    bool isScreen = false; // true for a single picture, false for a set
     std::vector<Picture> pictures;
     std::vector<int> plain; // numbers of pictures that show only a stone with their number
 };
@@ -56,7 +56,8 @@ struct DrawingAdded {
         __VA_ARGS__                                                                                                    \
     }
 
-/// Draws a screen, one picture of a set, or several in a row. Nothing else needs to know of it.
+/// Draws a screen, one picture of a set, or several in a row. Nothing else needs to know of it. Screens have 320 by 200
+/// pixels; those of books have 640 by 350, and 16 pens.
 ///
 ///     DRAW("OPTIONS0") { Stone(to, ...); }
 ///     DRAW("INVSHP1", 84) { Torch().DrawOn(to, ItemView); }

@@ -3,7 +3,7 @@
 
 #include <cmath>
 
-// Everything that can lie in a pack, by the number of its kind. Crossbows take two cells, armour four.
+// Everything that can lie in a pack, by the number of its kind. Swords and crossbows take two cells, armour four.
 
 namespace Quillmere::Sample {
 
@@ -12,7 +12,7 @@ namespace {
 using namespace Things;
 using namespace Pens;
 
-PICTURES("INVSHP1", {32, 40, 30}, {4, 80, 30}, {8, 40, 30}, {6, 80, 60}, {70, 40, 30});
+PICTURES("INVSHP1", {17, 40, 30}, {19, 80, 30}, {8, 40, 30}, {6, 80, 60}, {70, 40, 30});
 
 const Glaze Gold(Straw, 0.05f, 0.6f);
 const Glaze Silver(Iron, 0.25f, 0.6f);
@@ -210,7 +210,7 @@ const Blade Swords[] = {
 };
 DRAW("INVSHP1", 17, 31)
 {
-    Show(to, Sword(Swords[number - 17]));
+    Show(to, Sword(Swords[number - 17]), 15);
 }
 
 // Gate crossbow

@@ -78,7 +78,11 @@ DRAW("DIALOG")
 // The chapters' book
 DRAW("BOOK")
 {
-    Page(to, 0.8, 12);
+    Page(to, 0.8, 12, 14);
+    for (Pen& pen : to.pens) {
+        if (pen != Pens::Ink)
+            pen = Pens::BookPaper.At(pen - Pens::Paper.dark);
+    }
 }
 
 DRAW("BLANK")

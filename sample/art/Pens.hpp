@@ -21,8 +21,9 @@ namespace Pens {
 inline constexpr Pen Clear = 0; // shows nothing in sets of pictures; full screens use this pen as ink, which is black
 inline constexpr Pen Ink = 0, Shadow = 1, DarkRule = 2, Rule = 3, PanelShadow = 4, RedInk = 5, Brown = 6, DarkGrey = 7,
                      Grey = 8, Cream = 10, Rust = 11, Gold = 12, Brass = 15;
-inline constexpr Pen ValleySky = 14;  // only in the valley's own palette
-inline constexpr Pen Signature = 104; // nearly black, a little different in each palette
+inline constexpr Pen ValleySky = 14;    // only in the valley's own palette
+inline constexpr Ramp BookPaper{8, 15}; // only in that of books
+inline constexpr Pen Signature = 104;   // nearly black, a little different in each palette
 inline constexpr Pen Outline = 176;
 
 inline constexpr Ramp Wood{16, 23}, Iron{24, 31}, Paper{32, 39}, Flame{40, 47}, LampLight{109, 110}, Skin{48, 55},

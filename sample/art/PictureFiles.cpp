@@ -43,6 +43,15 @@ static Palette MakePuzzlePalette(Color signature)
     return palette;
 }
 
+/// The page of books has sixteen pens only, so most of these are parchment.
+static Palette MakeBookPalette(Color signature)
+{
+    Palette palette = MakePalette(signature);
+    for (int step = 0; step <= Pens::Paper.Steps(); step++)
+        palette[Pens::BookPaper.At(step)] = palette[Pens::Paper.At(step)];
+    return palette;
+}
+
 MAKES(Pictures)
 {
     // Some palettes belong to screens, not to a picture of their own.
@@ -54,7 +63,8 @@ MAKES(Pictures)
         }
         if (file.isScreen) {
             Picture& screen = file.pictures.front();
-            screen.Set(screen.width - 1, screen.height - 1, Pens::Signature);
+            if (screen.width == 320)
+                screen.Set(screen.width - 1, screen.height - 1, Pens::Signature);
             files.Archive(file.name, EncodeScreen(screen));
         } else {
             files.Archive(file.name, EncodeSet(file.pictures));
@@ -66,6 +76,7 @@ MAKES(Pictures)
         const Palette palette = name == "Z01.PAL"      ? MakeZonePalette(signature, ZoneGround::Valley)
                                 : name == "Z02.PAL"    ? MakeZonePalette(signature, ZoneGround::Mine)
                                 : name == "PUZZLE.PAL" ? MakePuzzlePalette(signature)
+                                : name == "BOOK.PAL"   ? MakeBookPalette(signature)
                                                        : MakePalette(signature);
         files.Archive(name, EncodePalette(palette));
     }

@@ -29,7 +29,7 @@ constexpr ObjectFlags Wears = Degradable | B0008; // the pack shows the item's c
 
 constexpr Usual Types[] = {
     {ObjectType::Misc, Miscellaneous},
-    {ObjectType::Sword, Swords, Wears},
+    {ObjectType::Sword, Swords, Wears, 2},
     {ObjectType::Crossbow, RangedWeapons, Wears, 2},
     {ObjectType::Staff, Staves, Wears | SpellcastersOnly},
     {ObjectType::Armor, Armors, Wears, 4},

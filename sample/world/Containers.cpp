@@ -65,9 +65,9 @@ void PutIn(const Sources& sources, SaveGameContainerData& container, const Field
     for (std::string word : line.words) {
         if (word.ends_with(','))
             word.pop_back();
-        if (word == "worn" && name.empty() && container.NumberOfItems > 0) {
+        if (name.empty() && container.NumberOfItems > 0 && (word == "worn" || word == "poisoned")) {
             auto& item = container.Items[container.NumberOfItems - 1U];
-            item.ItemFlags = item.Variable < 100 ? Worn | CanBeMended : Worn;
+            item.ItemFlags |= word == "poisoned" ? Poisoned : item.Variable < 100 ? Worn | CanBeMended : Worn;
             continue;
         }
         const bool isNumber = !word.empty() && word.find_first_not_of("0123456789") == word.npos;
@@ -125,6 +125,8 @@ std::optional<SaveGameContainerData> ContainerOf(const Sources& sources, const B
             opens().HotspotY = static_cast<std::uint8_t>(y);
         } else if (line.name == "needs") {
             opens().GlobalDataKey1 = static_cast<std::uint16_t>(line.Number(0));
+        } else if (line.name == "appears") {
+            container.Location.WorldItemId = static_cast<std::int16_t>(line.Number(0));
         } else if (line.name == "state") {
             container.GlobalStateIndex = static_cast<std::int16_t>(line.Number(0));
             Mark(container, GlobalState);

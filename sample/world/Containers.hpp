@@ -8,6 +8,7 @@ namespace Quillmere::Sample {
 // Flags of items in a container
 inline constexpr std::uint16_t CanBeMended = 0x20; // the item was damaged by a blow
 inline constexpr std::uint16_t Worn = 0x40;        // the item's owner wears or holds it
+inline constexpr std::uint16_t Poisoned = 0x80;    // the blade poisons whom it wounds
 
 /// The number of an item by its name. `where` names the line in errors.
 int ItemNumber(const Sources& sources, std::string_view name, std::string_view where);
@@ -15,7 +16,8 @@ int ItemNumber(const Sources& sources, std::string_view name, std::string_view w
 /// Reads what a block says of the goods inside a thing, its lock and its texts:
 ///
 ///     is Chest 8                  what kind of container, and how many slots; else it holds nothing
-///     holds rope 1, torch 3       goods and their condition or number; "cleaver 90 worn" is in its owner's hand
+///     holds rope 1, torch 3       goods and their condition or number; "cleaver 90 worn" is in its owner's hand,
+///                                 and "cleaver 90 worn poisoned" poisons whom it wounds
 ///     lock Difficulty 50          any field of the lock; likewise dialog and shop
 ///     temple 1                    it is a temple, which
 ///     heals 100                   asks so many percent of the usual price of a cure,
@@ -28,6 +30,7 @@ int ItemNumber(const Sources& sources, std::string_view name, std::string_view w
 ///     state 1                     the door that it is
 ///     tempts thieves              who comes back after days may find it empty
 ///     chapters 1 3                when it is there; else always
+///     appears 166                 no thing of the land holds it: it brings this shape along
 ///
 /// None for a block without any of these lines. The caller sets the place.
 std::optional<SaveGameContainerData> ContainerOf(const Sources& sources, const Block& block);

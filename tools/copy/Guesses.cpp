@@ -7,6 +7,7 @@
 #include "game/records/world/ZoneTable.hpp"
 #include "game/resources/creatures/CreatureColorSet.hpp"
 #include "game/resources/state/ChapterCatalogBuilder.hpp"
+#include "game/resources/world/TriggerSearch.hpp"
 #include "tools/copy/CopySections.hpp"
 
 #include <set>
@@ -133,6 +134,23 @@ std::string Spells(const IResourceProvider& files)
     return fmt::format("{} of {} are martial", std::ranges::count_if(spells->Spells, isMartial), spells->Spells.size());
 }
 
+/// Saves keep the monsters and the fallen of so many encounters a tile.
+std::string Encounters(const IResourceProvider& files)
+{
+    constexpr int room = SaveGameOffsets::EncounterObjectsPerGroup / SaveGameOffsets::EnemiesPerEncounter;
+    std::map<std::pair<std::string, int>, int> counts; // by file and chapter
+    ForEachTrigger(files, [&](const FoundTrigger& placed) {
+        const TileEventType type = placed.Trigger.Type;
+        counts[{placed.File, placed.Chapter}] += type == TileEventType::Comb || type == TileEventType::Trap;
+    });
+    std::string crowded;
+    for (const auto& [tile, count] : counts) {
+        if (count > room)
+            crowded += fmt::format(" {} in chapter {} ({})", tile.first, tile.second, count);
+    }
+    return crowded.empty() ? fmt::format("at most {} on a tile", room) : "more than saves can keep:" + crowded;
+}
+
 } // namespace
 
 Lines CopySections::Guesses(const IResourceProvider& files)
@@ -150,6 +168,10 @@ Lines CopySections::Guesses(const IResourceProvider& files)
         {"Edges behind the buttons of title, game menu, preferences, restore and save", EdgesBehindMenus},
         {"Walls", Faces},
         {"Spells", Spells},
+        {"Cut-scenes", CutsceneScripts},
+        {"Conditions in rooms", ConditionsOfRooms},
+        {"Dialogues", Talks},
+        {"Encounters", Encounters},
     };
     Lines lines;
     for (const auto& [what, tell] : guesses) {

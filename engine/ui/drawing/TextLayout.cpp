@@ -130,6 +130,7 @@ void TextLayout::Wrap(std::uint32_t begin, std::uint32_t end, float room) const
 {
     for (;;) {
         Line line{begin, begin, 0}; // ends at the last place where it may be broken
+        Line path = line;           // ends behind a slash
         std::uint32_t next = begin; // where the line after it begins
         float width = 0;
         std::uint32_t i = begin;
@@ -143,6 +144,8 @@ void TextLayout::Wrap(std::uint32_t begin, std::uint32_t end, float room) const
                 break;
             }
             width += letter.advance;
+            if (i > begin && (letter.code == '/' || letter.code == '\\'))
+                path = {begin, i + 1, width};
             if (BreaksAfter(i)) {
                 line = {begin, i + 1, width};
                 next = i + 1;
@@ -152,9 +155,9 @@ void TextLayout::Wrap(std::uint32_t begin, std::uint32_t end, float room) const
             _lines.push_back({begin, end, width});
             return;
         }
-        if (next == begin) { // a word longer than the line is cut
-            line = {begin, i, width};
-            next = i;
+        if (next == begin) { // a word longer than the line is cut, and a path between two names
+            line = path.end > begin ? path : Line{begin, i, width};
+            next = line.end;
         }
         _lines.push_back(line);
         begin = next;

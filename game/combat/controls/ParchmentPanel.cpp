@@ -10,7 +10,7 @@
 
 namespace Quillmere {
 
-Task<> ParchmentPanel::BuildAsync(Ui::ElementPtr stage)
+Task<> ParchmentPanel::BuildAsync(Ui::ElementPtr stage, std::function<void()> clickFace)
 {
     constexpr std::string_view picture = "PARCH.BMX#0";
     const auto sprite = co_await _resources->LoadAssetAsync<const Sprite>(std::string(picture));
@@ -27,7 +27,12 @@ Task<> ParchmentPanel::BuildAsync(Ui::ElementPtr stage)
     SpriteBackground::SetNativeSizeTopLeft(*_parchment, *sprite);
     _panel->Add(_parchment);
     _portrait = Ui::Inert<ArchiveImage>(_resources);
-    PlaceAt(*_portrait, 70, 858);
+    _portrait->SetName("OrvCombatParchmentPanelPortrait");
+    PlaceAt(*_portrait, 70, 858).Display(Ui::Display::None);
+    if (clickFace) {
+        _portrait->SetPicking(Ui::Picking::Position);
+        _portrait->OnClick([clickFace = std::move(clickFace)](Ui::Click&) { clickFace(); });
+    }
     stage->Add(_portrait);
 }
 
@@ -63,8 +68,10 @@ void ParchmentPanel::Show(std::shared_ptr<const CombatPanelContent> content, boo
 
 void ParchmentPanel::ShowPortrait(int head)
 {
-    if (_portrait)
-        _portrait->SetAddress(head < 0 ? "" : fmt::format("HEADS.BMX#{}", head));
+    if (!_portrait)
+        return;
+    _portrait->SetAddress(head < 0 ? "" : fmt::format("HEADS.BMX#{}", head));
+    _portrait->Style().Display(head < 0 ? Ui::Display::None : Ui::Display::Flex);
 }
 
 } // namespace Quillmere

@@ -109,9 +109,8 @@ auto FightItems::Call(Combatant& user, const CombatItemUse& use, const AimedAt& 
     }
     if (!aim.Cell)
         return Outcome::GoesOn;
-    if (!_helpers.Call(use.Creature, *aim.Cell))
-        return Outcome::Refused;
-    return --_called.left == 0 ? Outcome::Done : Outcome::GoesOn;
+    const bool hasCome = _helpers.Call(use.Creature, *aim.Cell);
+    return hasCome && --_called.left > 0 ? Outcome::GoesOn : Outcome::Done;
 }
 
 bool FightItems::RouteAll(const Combatant& user)

@@ -17,8 +17,8 @@ constexpr float Scale = static_cast<float>(Canonical::Width) / BookLayout::Canva
 Ui::ElementPtr PictureOf(const BookImage& image, const Sprite& sprite)
 {
     const auto picture = Ui::Inert("book-picture");
-    const Vec2 size = SpriteDisplay::DisplaySize(sprite);
-    const int mirroring = static_cast<int>(image.Mirroring); // 3 is both ways
+    const Vec2 size = SpriteDisplay::DisplaySize(sprite) * Scale; // in pixels of the book, like its places
+    const int mirroring = static_cast<int>(image.Mirroring);      // 3 is both ways
     PlaceAt(*picture, {static_cast<float>(image.X) * Scale, static_cast<float>(image.Y) * Scale, size.x, size.y})
         .BackgroundImage(Ui::Picture(sprite))
         .BackgroundSize(Ui::Percent(100), Ui::Percent(100))

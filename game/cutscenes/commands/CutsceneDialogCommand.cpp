@@ -40,8 +40,9 @@ std::string BookOf(const FrameCommands::DialogCommand& command)
 bool WaitsForInput(const FrameCommands::DialogCommand& command, const DialogEntry& entry)
 {
     using enum DialogEntryFlags;
-    return command.Arg2 == WaitAlways || command.Arg2 == WaitPlainly ||
-           (IsLeftToEntry(command.Arg2) && entry.Has(KeepAcceptingKeyboard) && !entry.Has(AutoAdvanceTimer));
+    const bool asksToWait =
+        entry.Has(TextWithChoice) || (entry.Has(KeepAcceptingKeyboard) && !entry.Has(AutoAdvanceTimer));
+    return command.Arg2 == WaitAlways || command.Arg2 == WaitPlainly || (IsLeftToEntry(command.Arg2) && asksToWait);
 }
 
 DialogEntry WaitingEntry(const FrameCommands::DialogCommand& command, const DialogEntry& entry)
@@ -53,8 +54,7 @@ DialogEntry WaitingEntry(const DialogEntry& entry)
 {
     using enum DialogEntryFlags;
     DialogEntry waiting = entry.WithText(entry.Text);
-    for (const DialogEntryFlags end : {ChapterScaledTimer, KeepAcceptingKeyboard, AutoAdvanceTimer, SkipWait})
-        waiting.Flags = static_cast<DialogEntryFlags>(static_cast<int>(waiting.Flags) & ~static_cast<int>(end));
+    waiting.Clear(ChapterScaledTimer | KeepAcceptingKeyboard | AutoAdvanceTimer | SkipWait);
     return waiting;
 }
 

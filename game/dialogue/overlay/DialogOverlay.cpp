@@ -73,6 +73,20 @@ void DialogOverlay::LetClicksThroughPanel()
         _pages.back()->LetClicksThrough();
 }
 
+Task<bool> DialogOverlay::ReadOnAsync(CancelToken token)
+{
+    const PagePtr page = _pages.empty() ? nullptr : _pages.back();
+    if (!page || page->Words->LinesRemaining() == 0)
+        co_return false;
+    page->TakeClicks();
+    for (bool isLast = false; !isLast && page->IsShown(); page->Words->AdvancePage()) {
+        isLast = page->Words->LinesRemaining() == 0;
+        co_await TurnAsync(page, "dialog-narrative", DeadlineOf(*page, isLast, true), token);
+    }
+    page->LetClicksThrough();
+    co_return true;
+}
+
 Task<int> DialogOverlay::ShowAsync(DialogPage what, WaitForPlayer wait, CancelToken token)
 {
     const std::optional<std::uint32_t> id = what.Entry->Id;
@@ -90,7 +104,7 @@ Task<int> DialogOverlay::ShowAsync(DialogPage what, WaitForPlayer wait, CancelTo
                         .IsKnownByHeart = what.IsKnownByHeart,
                     });
                 page = co_await PutUpAsync(what);
-                co_await OpenAsync(page, wait != nullptr, token);
+                co_await OpenAsync(page, token);
                 const bool isAsked = wait && page->IsShown();
                 const int answer = !isAsked ? NoPick : isAccepted ? 1 : co_await (this->*wait)(page, token);
                 page->IsDone = !token.IsCancelled();
@@ -130,20 +144,22 @@ auto DialogOverlay::PutUpAsync(DialogPage what) -> Task<PagePtr>
     co_return page;
 }
 
-Task<> DialogOverlay::OpenAsync(PagePtr page, bool isWaitedFor, CancelToken token)
+Task<> DialogOverlay::OpenAsync(PagePtr page, CancelToken token)
 {
     const DialogEntry& entry = *page->What.Entry;
     const bool opens = DialogOpenWipe::ShouldPlay(entry), isWhole = DialogOpenWipe::WipesWholeScreen(entry);
-    if (!opens && !isWaitedFor)
-        co_return;
     Ui::Element& closed = isWhole ? *page->Whole->Frame() : *page->Front->Frame();
     if (opens)
         closed.Style().Visibility(Ui::Visibility::Hidden);
     constexpr int mostFrames = 5; // until the panel has its place
     for (int i = 0; i < mostFrames && page->IsShown() && !(page->Panel->Layout().box.width > 0); i++)
         co_await NextUpdate();
-    if (const float missing = isWaitedFor ? page->Words->Overflow() : 0; missing > 0) {
-        page->Panel->Style().MinHeight(Ui::Px(page->Panel->Layout().box.height + missing));
+    if (const float missing = page->Words->Overflow(); missing > 0) {
+        const Rect panel = page->Panel->Layout().box;
+        const float height = panel.height + missing, most = page->Size().y - panel.y;
+        page->Panel->Style().MinHeight(Ui::Px(std::min(height, most)));
+        if (height > most)
+            page->Words->SetPaginate(true); // begins with the first words, not in their middle
         co_await NextUpdate();
     }
     if (page->Answers)

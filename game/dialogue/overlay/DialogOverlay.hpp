@@ -29,6 +29,7 @@ public:
     bool ShowsPage() const override;
     bool PageOverTheWorld() const override { return _builder->IsWorldHidden(); }
     void LetClicksThroughPanel() override;
+    Task<bool> ReadOnAsync(CancelToken token) override;
     void SetWorldAnchor(std::optional<Vec2> place) override { _builder->Anchor = place; }
     void SetActivePalette(std::vector<Rgba> pens) override { _builder->Pens = std::move(pens); }
     Task<std::vector<Rgba>> ResolvePaletteAsync() override { return _builder->PensAsync(); }
@@ -48,7 +49,7 @@ private:
     /// Shows a page until `wait` has ended. When `wait` is null, the page stays on the screen.
     Task<int> ShowAsync(DialogPage what, WaitForPlayer wait, CancelToken token);
     Task<PagePtr> PutUpAsync(DialogPage what);
-    Task<> OpenAsync(PagePtr page, bool isWaitedFor, CancelToken token);
+    Task<> OpenAsync(PagePtr page, CancelToken token);
 
     Task<> BeOnTopAsync(PagePtr page, CancelToken token) const;
     Task<int> AnswerAsync(PagePtr page, CancelToken token);

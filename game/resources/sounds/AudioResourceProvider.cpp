@@ -78,7 +78,7 @@ std::map<int, std::string> ReadNames(std::span<const std::byte> archive)
         }
     }
     if (!names)
-        throw Errors::InvalidData("There is no table of their names.");
+        throw Errors::InvalidData("There is no table of them.");
     return *std::move(names);
 }
 
@@ -93,8 +93,10 @@ AudioResourceProvider::AudioResourceProvider(const Path& gameDirectory)
     ReadOrLeaveOut(ResourceFileName, "all sounds", [this] {
         Stream archive = Stream::Over(_archive);
         _audioDictionary = ReadIndex(archive);
-        for (const auto& [sound, name] : ReadNames(_archive))
-            _namesDictionary[std::to_string(sound)] = name;
+        ReadOrLeaveOut(ResourceFileName, "the names of sounds", [this] {
+            for (const auto& [sound, name] : ReadNames(_archive))
+                _namesDictionary[std::to_string(sound)] = name;
+        });
     });
 }
 
@@ -126,10 +128,8 @@ std::shared_ptr<void> AudioResourceProvider::GetResource(const TypeInfo& record,
             fmt::format("AudioResourceProvider can only provide resources of type AudioResource, not {}", record.name));
     Stream stream = GetResourceStream(resourceId);
     auto sound = std::make_shared<AudioResource>(AudioExtractor::Extract(resourceId, stream));
-    const auto name = _namesDictionary.find(sound->Id);
-    if (name == _namesDictionary.end())
-        throw Errors::MissingKey(fmt::format("{} has no name for sound {}.", ResourceFileName, resourceId));
-    sound->Name = name->second;
+    if (const auto name = _namesDictionary.find(sound->Id); name != _namesDictionary.end())
+        sound->Name = name->second; // which only the log tells
     return sound;
 }
 

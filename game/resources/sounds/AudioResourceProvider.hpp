@@ -18,7 +18,6 @@ public:
     std::map<std::string, ArchiveLocation> GetDictionary(std::optional<Kind> type = {}) const override;
 
     using IResourceProvider::GetResource;
-    /// Throws MissingKey when the archive's table of names lacks the sound.
     std::shared_ptr<void> GetResource(const TypeInfo& record, std::string_view resourceId) const override;
 
 private:

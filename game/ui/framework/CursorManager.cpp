@@ -99,6 +99,11 @@ void CursorManager::WarpTo(Vec2 canonical)
     _needs.Pointer->WarpOsPointer(_needs.Panel->ToScreen(canonical + StageOrigin()));
 }
 
+bool CursorManager::IsPresent() const
+{
+    return _needs.Pointer->Now().IsPresent;
+}
+
 void CursorManager::Tick()
 {
     const PointerState pointer = _needs.Pointer->Now();

@@ -50,6 +50,7 @@ public:
     Connection Hide() override;
     void WarpTo(Vec2 canonical) override;
     Vec2 CanonicalPosition() const override { return _arbiter.Position(); }
+    bool IsPresent() const override;
     void SelectSet(std::string_view name) override { _set = name; }
     void SetByIndex(int index) override;
     void Set(GameCursor cursor) override;

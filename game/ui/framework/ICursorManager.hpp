@@ -17,6 +17,8 @@ public:
     // Positions are in pixels of 1600 x 1200.
     virtual void WarpTo(Vec2) {}
     virtual Vec2 CanonicalPosition() const { return {}; }
+    /// False where there is no mouse, until a pad or a key leads the pointer.
+    virtual bool IsPresent() const { return true; }
 
     /// Chooses the pictures for SetByIndex: "POINTER" or "POINTERG".
     virtual void SelectSet(std::string_view) {}

@@ -17,9 +17,9 @@ namespace {
 constexpr int Forward = ClassicMovementDriver::Forward, Backward = ClassicMovementDriver::Backward,
               Left = ClassicMovementDriver::Left, Right = ClassicMovementDriver::Right;
 
-std::string ThrustText()
+std::string Melee(std::string_view attack)
 {
-    return UiStrings::Get("base:uistring:combat.weapon_table_thrust");
+    return UiStrings::Get(fmt::format("base:uistring:combat.weapon_table_{}", attack));
 }
 
 /// The direction in which an arrow points. y points down.
@@ -53,6 +53,15 @@ void Place(Ui::Element& element, const Rect& place, bool isShown)
     PlaceAt(element, place).Display(isShown ? Ui::Display::Flex : Ui::Display::None);
 }
 
+/// With smaller letters if the text is too long for the button.
+void Write(Ui::Button& button, std::string text, float width, float letters)
+{
+    constexpr float edges = 12;
+    const float room = width - edges, wanted = letters * button.Width(text) / button.Resolved().fontSize.value;
+    button.SetText(std::move(text));
+    button.Style().FontSize(Ui::Px(wanted > room ? letters * room / wanted : letters));
+}
+
 Ui::ElementPtr MakeBar(std::string name)
 {
     const auto bar = Ui::Inert(std::move(name));
@@ -68,11 +77,11 @@ TouchControlsView::TouchControlsView(Needs needs, Ui::ElementPtr documentRoot, U
 {
     for (const int action : {Forward, Backward, Left, Right})
         _arrows[action] = MakeArrow(action);
-    _grid = MakeButton("touch-grid", "#", [this] { _needs.Touch->RequestGridToggle(); });
-    _thrust = MakeButton("touch-thrust", ThrustText(), [this] { MeleeRequested.Raise(true); });
-    _swing = MakeButton("touch-swing", UiStrings::Get("base:uistring:combat.weapon_table_swing"),
-                        [this] { MeleeRequested.Raise(false); });
-    _move = MakeButton("touch-move", {}, [this] { MoveRequested.Raise(); });
+    _grid = MakeButton("touch-grid", [this] { _needs.Touch->RequestGridToggle(); });
+    _grid->SetText("#");
+    _thrust = MakeButton("touch-thrust", [this] { MeleeRequested.Raise(true); });
+    _swing = MakeButton("touch-swing", [this] { MeleeRequested.Raise(false); });
+    _move = MakeButton("touch-move", [this] { MoveRequested.Raise(); });
     _root->Add(_left);
     _root->Add(_right);
     for (const auto& [action, arrow] : _arrows) {
@@ -96,8 +105,7 @@ TouchControlsView::~TouchControlsView()
 
 bool TouchControlsView::IsTouch() const
 {
-    const PointerState pointer = _needs.Pointer->Now();
-    return pointer.CanPoint && !pointer.IsPresent;
+    return _needs.Pointer->Now().IsTouch();
 }
 
 /// Adds a handler to an element that may outlive this view.
@@ -155,7 +163,7 @@ void TouchControlsView::FollowPresses()
 
 Ui::ElementPtr TouchControlsView::MakeArrow(int action)
 {
-    const Ui::ElementPtr pad = MakeButton(fmt::format("touchpad_{}", action), {}, [] {});
+    const Ui::ElementPtr pad = MakeButton(fmt::format("touchpad_{}", action), [] {});
     pad->OnPaint([self = pad.get(), action, size = _layout.PadGlyphSize](Ui::Painter& painter) {
         DrawArrow(painter, *self, action, size);
     });
@@ -163,12 +171,11 @@ Ui::ElementPtr TouchControlsView::MakeArrow(int action)
     return pad;
 }
 
-Ui::ElementPtr TouchControlsView::MakeButton(std::string name, std::string text, std::function<void()> press)
+std::shared_ptr<Ui::Button> TouchControlsView::MakeButton(std::string name, std::function<void()> press)
 {
     const auto button = std::make_shared<Ui::Button>(std::move(name));
     button->SetClass("touch-button");
     button->SetFocusable(false);
-    button->SetText(std::move(text));
     button->OnClick([press = std::move(press)](Ui::Click&) { press(); });
     return button;
 }
@@ -178,9 +185,8 @@ auto TouchControlsView::Now(const Around& around) const -> Situation
     const TouchInputState& touch = *_needs.Touch;
     return {.There = around,
             .Context = touch.CursorContext,
-            .AwaitsTarget = touch.AwaitingTarget,
-            .CastAccepted = touch.CastAccepted,
-            .MoveAccepted = touch.MoveAccepted,
+            .ArmedAction = touch.ArmedAction,
+            .IsAccepted = touch.IsAccepted,
             .HasFingers = IsTouch(),
             .IsHidden = _needs.Dialogs->PageOverTheWorld()};
 }
@@ -243,27 +249,26 @@ void TouchControlsView::PlaceArrows(float left, float right, float height)
 void TouchControlsView::PlaceFightButtons(float width, float height)
 {
     using enum TouchInputState::Context;
-    const auto& [around, context, awaitsTarget, castAccepted, moveAccepted, hasFingers, isHidden] = _situation;
-    const bool isOldFight = around.InFight && !around.IsEnhancedFight, casts = isOldFight && awaitsTarget;
-    static_cast<Ui::Button&>(*_thrust).SetText(casts ? UiTemplates::Format(UiTemplates::TouchCast) : ThrustText());
-    static_cast<Ui::Button&>(*_move).SetText(
-        UiTemplates::Format(casts ? UiTemplates::TouchCastHere : UiTemplates::TouchMove));
-
+    const auto& [around, context, armed, isAccepted, hasFingers, isHidden] = _situation;
+    const bool isOldFight = around.InFight && !around.IsEnhancedFight, strikes = armed.empty();
     const float buttonWidth = width * _layout.ButtonWidth, buttonHeight = height * _layout.ButtonHeight;
-    const auto place = [&](const Ui::ElementPtr& button, float y, bool isShown) {
+    const auto place = [&](const std::shared_ptr<Ui::Button>& button, std::string text, float y, bool isShown) {
         if (!button->Parent())
             _right->Add(button);
         Place(*button, {(width - buttonWidth) / 2, height * y, buttonWidth, buttonHeight}, isShown);
+        Write(*button, std::move(text), buttonWidth, buttonHeight * _layout.LetterSize);
     };
     const bool hasTarget = isOldFight && context == Target, hasGround = isOldFight && context == Ground;
-    place(_thrust, _layout.ThrustY, hasTarget && (!awaitsTarget || castAccepted));
-    place(_swing, _layout.SwingY, hasTarget && !awaitsTarget);
-    place(_move, _layout.ThrustY, hasGround && (awaitsTarget ? castAccepted : moveAccepted));
+    place(_thrust, strikes ? Melee("thrust") : armed, _layout.ThrustY, hasTarget && (strikes || isAccepted));
+    place(_swing, Melee("swing"), _layout.SwingY, hasTarget && strikes);
+    place(_move, strikes ? UiTemplates::Format(UiTemplates::TouchMove) : armed, _layout.ThrustY,
+          hasGround && isAccepted);
 
     const float grid = width * _layout.GridButtonSize, margin = width * _layout.GridButtonMargin;
     if (!_grid->Parent())
         _right->Add(_grid);
     Place(*_grid, {width - grid - margin, margin, grid, grid}, isOldFight);
+    _grid->Style().FontSize(Ui::Px(grid * _layout.PadGlyphSize));
 }
 
 } // namespace Quillmere

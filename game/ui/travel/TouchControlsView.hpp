@@ -10,6 +10,10 @@ namespace Quillmere {
 class IDialogManager;
 class IPointer;
 
+namespace Ui {
+class Button;
+}
+
 /// Buttons for fingers, beside the old screen or below it: arrows to walk and, in a fight in the old look, attacks and
 /// moves. They are hidden when the player has a mouse, or when there is too little room.
 class TouchControlsView {
@@ -48,7 +52,8 @@ private:
     struct Situation {
         Around There;
         TouchInputState::Context Context{};
-        bool AwaitsTarget = false, CastAccepted = false, MoveAccepted = false;
+        std::string ArmedAction;
+        bool IsAccepted = false;
         bool HasFingers = false, IsHidden = false;
 
         bool operator==(const Situation&) const = default;
@@ -59,7 +64,7 @@ private:
     void PlaceFightButtons(float width, float height);
 
     Ui::ElementPtr MakeArrow(int action);
-    Ui::ElementPtr MakeButton(std::string name, std::string text, std::function<void()> press);
+    std::shared_ptr<Ui::Button> MakeButton(std::string name, std::function<void()> press);
     void Hold(const Ui::ElementPtr& element, int action, bool isOldArrow);
     void FollowPresses();
     template <class E>
@@ -69,7 +74,7 @@ private:
     const TouchControlsLayout _layout;
     const Ui::ElementPtr _root, _stage, _left, _right;
     std::map<int, Ui::ElementPtr> _arrows;
-    Ui::ElementPtr _grid, _thrust, _swing, _move;
+    std::shared_ptr<Ui::Button> _grid, _thrust, _swing, _move;
     Situation _situation;
     bool _showsArrows = false;
 

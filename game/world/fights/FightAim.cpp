@@ -38,6 +38,25 @@ std::string FightAim::Name() const
     return spell ? spell->Name : "";
 }
 
+bool FightAim::SeeksGround() const
+{
+    const auto* const spell = As<Armed::Spell>();
+    return PlacesHelpers() || (spell && (spell->LooksLike || SpellTargetingRules::AimOf(TargetingOf(*spell)) ==
+                                                                 SpellTargetingRules::Aim::ClearGround));
+}
+
+std::string FightAim::ActionAt(BoardCell cell) const
+{
+    if (!IsArmed())
+        return {};
+    return UiTemplates::Format(As<Armed::Look>()    ? UiTemplates::HudInspect
+                               : As<Armed::Shot>()  ? UiTemplates::HudStoneShoot
+                               : PlacesHelpers()    ? UiTemplates::TouchPlace
+                               : As<Armed::Thing>() ? UiTemplates::TouchUse
+                               : Under(cell)        ? UiTemplates::TouchCast
+                                                    : UiTemplates::TouchCastHere);
+}
+
 const Combatant* FightAim::Acting() const
 {
     return _fight.Orders().Acting();

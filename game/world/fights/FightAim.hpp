@@ -46,6 +46,10 @@ public:
     bool PlacesHelpers() const;
     /// The name of the armed spell or thing, or the word for shooting. Empty for anything else.
     std::string Name() const;
+    /// Whether the next click is for a free cell, not for a fighter.
+    bool SeeksGround() const;
+    /// What using it at the cell is called. Empty when nothing is armed.
+    std::string ActionAt(BoardCell cell) const;
 
     /// `isByButtons`: touch buttons move the cursor. It then shows even where a click would do nothing.
     void SetCursor(std::optional<BoardCell> cell, bool isByButtons);

@@ -17,6 +17,10 @@ public:
     bool ArenaBusy() const override;
     bool IsEnhanced() const override { return Current && Current->Board->IsEnhanced; }
     bool PickPending() const override { return Current && Current->Hand->Aim().IsArmed(); }
+    std::string ArmedAction(BoardCell cell) const override
+    {
+        return Current ? Current->Hand->Aim().ActionAt(cell) : std::string();
+    }
     int ActingHeadId() const override;
     std::shared_ptr<const CombatPanelContent> PanelContent(std::optional<RosterIdentity> pointedAt) override;
     std::optional<RosterIdentity> CombatantAtPoint(Vec3 point) const override;

@@ -19,6 +19,8 @@ public:
     /// Whether the current turn is played in the enhanced presentation. Never changes during a turn.
     virtual bool IsEnhanced() const { return false; }
     virtual bool PickPending() const { return false; }
+    /// What a button says that uses the armed shot, spell or thing at the cell. Empty when nothing is armed.
+    virtual std::string ArmedAction(BoardCell) const { return {}; }
     virtual int ActingHeadId() const { return -1; }
     virtual std::shared_ptr<const CombatPanelContent> PanelContent(std::optional<RosterIdentity>) { return {}; }
     virtual std::optional<RosterIdentity> CombatantAtPoint(Vec3) const { return {}; }

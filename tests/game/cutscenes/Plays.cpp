@@ -96,7 +96,7 @@ private:
 };
 
 /// Hears and reads what a scene brings, without an end.
-struct Audience final : IMidiPlaybackManager, IDialogManager, ICursorManager {
+struct Audience final : IMidiPlaybackManager, IDialogManager, ICursorManager, OwnsFlows {
     void PlaySfx(std::shared_ptr<const AudioResource> sound) override
     {
         sounds++;
@@ -119,6 +119,11 @@ struct Audience final : IMidiPlaybackManager, IDialogManager, ICursorManager {
         words = entry->Text;
         return {};
     }
+    Task<bool> ReadOnAsync(CancelToken token) override
+    {
+        co_await Until([this] { return !isLong; }, token);
+        co_return isLong;
+    }
     void ClearDialog() override { words.clear(); }
     void SetActivePalette(std::vector<Rgba> palette) override { hasColors = !palette.empty(); }
     Connection Hide() override
@@ -127,6 +132,7 @@ struct Audience final : IMidiPlaybackManager, IDialogManager, ICursorManager {
         return GiveBack([this] { hidings--; });
     }
 
+    bool isLong = false;
     int sounds = 0, hidings = 0;
     std::set<std::string> loops;
     std::string words;
@@ -334,6 +340,26 @@ TEST(Cutscenes, HaveTheirOwnPictureBehindWordsThatWait)
     theatre.game.Play(0.5);
     EXPECT_NE(theatre.audience->words, "");
     EXPECT_GT(theatre.game.Picture().pixels[0].g, 100);
+}
+
+TEST(Cutscenes, WaitForWhoeverHasMoreThanAPageToRead)
+{
+    for (const bool isLong : {false, true}) {
+        Theatre theatre({TaggedFrame(1, {Do<DialogCommand>({4, 3})})});
+        theatre.audience->isLong = isLong;
+        const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN");
+        theatre.game.Play(2);
+        EXPECT_EQ(play.IsDone(), !isLong);
+    }
+}
+
+TEST(Cutscenes, ShowThePointerToWhoeverIsAsked)
+{
+    Theatre theatre({TaggedFrame(1, {Do<DialogCommand>({5, 4})})});
+    const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN");
+    theatre.game.Play(0.5);
+    EXPECT_NE(theatre.audience->words, "");
+    EXPECT_EQ(theatre.audience->hidings, 0);
 }
 
 TEST(Cutscenes, AFadeThatIsUnderWayComesToItsEnd)

@@ -162,7 +162,7 @@ TEST(CutsceneDialogCommand, MeansManyThings)
     const struct {
         int id, mode;
         CutsceneDialogCommand::Kind kind;
-        bool waits = false, waitsWithKeys = false, waitsWithTimer = false;
+        bool waits = false, waitsWithKeys = false, waitsWithTimer = false, waitsForAnswer = false;
     } cases[] = {
         {0, 255, Clear},
         {0, 0, BookAnimation},
@@ -172,14 +172,14 @@ TEST(CutsceneDialogCommand, MeansManyThings)
         {-2, 0, None},
         {-1, 255, DrawActor},
         {7, 2, OpenBook},
-        {7, 0, Display, true, true, true},
-        {7, 1, Display, false, true, false},
+        {7, 0, Display, true, true, true, true},
+        {7, 1, Display, false, true, false, true},
         {7, 3, Display},
-        {7, 4, Display, false, true, false},
-        {7, 5, Display, true, true, true},
+        {7, 4, Display, false, true, false, true},
+        {7, 5, Display, true, true, true, true},
     };
-    constexpr int keys = static_cast<int>(DialogEntryFlags::KeepAcceptingKeyboard);
-    constexpr int timer = static_cast<int>(DialogEntryFlags::AutoAdvanceTimer);
+    constexpr auto keys = DialogEntryFlags::KeepAcceptingKeyboard, timer = DialogEntryFlags::AutoAdvanceTimer,
+                   answers = DialogEntryFlags::TextWithChoice;
     for (const auto& c : cases) {
         SCOPED_TRACE(fmt::format("{} {}", c.id, c.mode));
         FrameCommands::DialogCommand command;
@@ -188,11 +188,12 @@ TEST(CutsceneDialogCommand, MeansManyThings)
         EXPECT_EQ(CutsceneDialogCommand::KindOf(command), c.kind);
         if (c.kind != Display)
             continue;
-        const auto waits = [&](int flags) {
-            return CutsceneDialogCommand::WaitsForInput(command, {.Flags = static_cast<DialogEntryFlags>(flags)});
+        const auto waits = [&](DialogEntryFlags flags) {
+            return CutsceneDialogCommand::WaitsForInput(command, {.Flags = flags});
         };
-        EXPECT_EQ(waits(0), c.waits);
+        EXPECT_EQ(waits({}), c.waits);
         EXPECT_EQ(waits(keys), c.waitsWithKeys);
         EXPECT_EQ(waits(keys | timer), c.waitsWithTimer);
+        EXPECT_EQ(waits(answers | timer), c.waitsForAnswer);
     }
 }

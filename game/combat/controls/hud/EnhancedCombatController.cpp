@@ -371,7 +371,7 @@ std::shared_ptr<const CombatHudModel> EnhancedCombatController::Model(int logLin
     if (_fight.Runtime->State.HasEnded)
         return nullptr;
     CombatHudModelBuilder::Moment moment{.Forecast = Current(), .LogLines = logLines, .LogUpTo = RevealedLines()};
-    if (moment.Forecast && (_held.Action == Thrust || _held.Action == Swing))
+    if (moment.Forecast && IsBlow(_held.Action))
         moment.Alternative = ForecastOf(*Acting(), _held.Action == Thrust ? Swing : Thrust);
     if (!_isTouch && _held.Action == Thrust && _held.How == HeldAction::By::Pointing && moment.Alternative &&
         moment.Alternative->Allowed && _fight.Game->Keys->Shift())
@@ -389,8 +389,10 @@ std::shared_ptr<const CombatHudModel> EnhancedCombatController::Model(int logLin
     auto model = std::make_shared<CombatHudModel>(
         CombatHudModelBuilder::Build(*_fight.Runtime, _fight.Board->Marks->Marks(), moment));
     model->AutoRunning = _hand.MembersActAlone();
-    if (const std::string name = _hand.Aim().Name(); !name.empty())
-        model->Sentence = UiTemplates::Format(UiTemplates::HudChooseTarget, {{"action", name}});
+    const FightAim& aim = _hand.Aim();
+    if (const std::string name = aim.Name(); !name.empty())
+        model->Sentence = UiTemplates::Format(
+            aim.SeeksGround() ? UiTemplates::HudChooseSquare : UiTemplates::HudChooseTarget, {{"action", name}});
     return model;
 }
 

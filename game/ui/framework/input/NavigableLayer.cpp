@@ -185,7 +185,8 @@ void NavigableLayer::Run(int index)
 
 bool NavigableLayer::ActivateFocused()
 {
-    FollowPointer();
+    if (_cursor->IsPresent()) // else nobody knows what lies under it
+        FollowPointer();
     const bool isInSight = Focused() && Focused()->CanonicalRect().width > 0; // else its list has been scrolled on
     if (!isInSight || !CanFocus(*Focused()) || (_habits.ActivatesUnderPointer && WidgetUnderCursor() != _focus))
         return false;

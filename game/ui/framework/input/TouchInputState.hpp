@@ -3,6 +3,7 @@
 #include "engine/base/Geometry.hpp"
 
 #include <optional>
+#include <string>
 
 namespace Quillmere {
 
@@ -37,9 +38,10 @@ public:
     void RequestGridToggle() { _gridToggleRequested = true; }
     bool TakeGridToggle() { return std::exchange(_gridToggleRequested, false); }
 
-    // What a fight's cursor stands on, and whether a spell or a step there is allowed
+    // What a fight's cursor stands on, and what one can do there
     Context CursorContext = Context::None;
-    bool AwaitingTarget = false, CastAccepted = false, MoveAccepted = false;
+    std::string ArmedAction;                    // "Cast", "Shoot"; empty when the member strikes or walks
+    bool IsAccepted = false;                    // whether the cell takes that, or a step
     std::optional<Vec2> CombatHoverScreenPoint; // in pixels of the window
     void ForgetCombatPreview();
 

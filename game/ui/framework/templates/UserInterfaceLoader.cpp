@@ -117,6 +117,7 @@ Task<> UserInterfaceLoader::SetMenuEntries(std::vector<UiElement> entries)
     if (!root || !root->Host())
         co_return;
     _template.MenuEntries = std::move(entries);
+    Cleared.Raise();
     _built = BuildAsync(root);
     co_await _built;
 }

@@ -36,7 +36,7 @@ public:
     bool IsInUse() const;
     /// Gives the entries that keys can choose, after each build and each SetEntryState.
     Signal<const std::vector<NavWidget>&> Built;
-    /// Raised when the screen has gone.
+    /// Raised when all entries have gone, with the screen or to be replaced.
     Signal<> Cleared;
 
     // ---- What the template says. Empty before it is loaded

@@ -1,12 +1,10 @@
 #include "game/ui/inventory/enhanced/ParchmentPage.hpp"
 
 #include "engine/ui/Inert.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
-#include "game/dialogue/DialogPlay.hpp"
-#include "game/dialogue/IDialogManager.hpp"
-#include "game/records/dialogue/Dialog.hpp"
 #include "game/ui/framework/letters/DialogTextFormatter.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
@@ -70,29 +68,24 @@ void AddNumbers(Ui::Element& body, const std::vector<ItemWords::Line>& numbers, 
 
 } // namespace
 
-Task<> ParchmentPage::BuildAsync(std::shared_ptr<PackView> pack, RuntimeItemPtr item, DialogPlayPtr words,
-                                 Ui::ElementPtr on)
+void ParchmentPage::Build(const PackView& pack, const RuntimeItem& item, const std::string& words, Ui::Element& on)
 {
-    constexpr int style = 1800040;
-    IDialogManager& dialogs = *pack->Tools().Dialogs;
-    const DialogPlayPtr look = co_await dialogs.ResolveById(style);
-    if (!look || !look->Entry)
-        co_return;
-    const Ui::ElementPtr box = co_await dialogs.BuildStyledBoxAsync(look->Entry, on);
-    for (const Ui::ElementPtr& part : box->Children())
-        part->Style().Display(Ui::Display::None);
+    constexpr float margin = 18;
+    const Rect& page = pack.GoodsBox();
+    const float left = 2 * pack.Layout().InspectIcon.Left.Value - page.x; // the picture stands in the middle before it
     const Ui::ElementPtr body = Ui::Box("enhanced-inv__examine");
-    body->Style().BackgroundImage(pack->Tools().Art->Find("parchment"));
-    box->Add(body);
-    const ObjectInfo& kind = pack->KindOf(*item);
-    const bool hasNumbers = !pack->Shown()->IsShop && ItemWords::HasNumbers(kind);
-    const GameFontText& letters = *pack->Tools().Old.Text;
-    AddDescription(*body, letters.PageText(words->Words()), hasNumbers ? 0.4f : 1);
+    body->Style().BackgroundImage(pack.Tools().Art->Find("parchment"));
+    PlaceAt(*body, {left, page.y + margin, page.Right() - margin - left, page.height - 2 * margin});
+    on.Add(body);
+    const ObjectInfo& kind = pack.KindOf(item);
+    const bool hasNumbers = !pack.Shown()->IsShop && ItemWords::HasNumbers(kind);
+    const GameFontText& letters = *pack.Tools().Old.Text;
+    AddDescription(*body, letters.PageText(words), hasNumbers ? 0.4f : 1);
     if (hasNumbers)
-        AddNumbers(*body,
-                   ItemWords::Numbers(*item, *pack->Session().Containers.ObjectInfo(), pack->Shown()->IsPack(),
-                                      pack->Layout()),
-                   letters);
+        AddNumbers(
+            *body,
+            ItemWords::Numbers(item, *pack.Session().Containers.ObjectInfo(), pack.Shown()->IsPack(), pack.Layout()),
+            letters);
 }
 
 } // namespace Quillmere

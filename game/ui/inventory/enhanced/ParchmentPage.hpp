@@ -1,19 +1,20 @@
 #pragma once
 
-#include "engine/tasks/Task.hpp"
-#include "engine/ui/ElementPtr.hpp"
-#include "game/dialogue/IDialogPages.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
+#include <string>
 
 namespace Quillmere {
 
+namespace Ui {
+class Element;
+}
 class PackView;
+struct RuntimeItem;
 
 /// Shows an item's description and numbers on parchment, in the enhanced look.
 namespace ParchmentPage {
 
-/// `words` holds the description.
-Task<> BuildAsync(std::shared_ptr<PackView> pack, RuntimeItemPtr item, DialogPlayPtr words, Ui::ElementPtr on);
+/// `words` are the description.
+void Build(const PackView& pack, const RuntimeItem& item, const std::string& words, Ui::Element& on);
 
 } // namespace ParchmentPage
 

@@ -141,7 +141,7 @@ Task<> Page::ReadAsync(DialogPlayPtr words)
     IDialogManager& dialogs = *_pack->Tools().Dialogs;
     _pack->Messages().ClearPage();
     if (_pack->Enhanced()) {
-        co_await ParchmentPage::BuildAsync(_pack, _item, words, _words);
+        ParchmentPage::Build(*_pack, *_item, words->Words(), *_words);
     } else if (!words->Entry->Text.empty()) { // new things of mods have none
         co_await dialogs.DisplayEntry(words);
         dialogs.LetClicksThroughPanel();

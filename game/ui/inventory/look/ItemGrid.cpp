@@ -160,7 +160,10 @@ void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const Object
         return;
     _scroller = std::make_unique<ShelfScroller>(others, strip, rows, grid.Rows);
     for (const Cell& cell : _cells)
-        cell.Box->On<Ui::FocusIn>([this, item = cell.Item](Ui::FocusIn&) { Reveal(item); });
+        cell.Box->On<Ui::FocusIn>([this](Ui::FocusIn& event) {
+            if (_scroller)
+                _scroller->Reveal(*event.target);
+        });
 }
 
 auto ItemGrid::CellOf(const RuntimeItemPtr& item) const -> const Cell*
@@ -173,7 +176,7 @@ void ItemGrid::Reveal(const RuntimeItemPtr& item) const
 {
     const Cell* const cell = CellOf(item);
     if (_scroller && cell)
-        _scroller->Reveal(*cell->Box);
+        _scroller->Reveal(*cell->Box, _scroller->PeekHeight());
 }
 
 auto ItemGrid::CellAt(Vec2 panel) const -> const Cell*

@@ -35,7 +35,7 @@ public:
     ShelfScroller* Scroller() const { return _scroller.get(); } // null when the grid doesn't scroll
     /// The area of the whole grid, with the places for worn items. Empty when GoodsLook::HasSquares is false.
     const Rect& Area() const { return _area; }
-    /// Scrolls until the item is seen whole.
+    /// Scrolls until the item is seen whole, and the edge of the next row.
     void Reveal(const RuntimeItemPtr& item) const;
 
 private:

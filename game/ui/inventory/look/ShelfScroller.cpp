@@ -78,13 +78,12 @@ void ShelfScroller::Page()
     ScrollTo(ShelfScroll::Paged(_offset, ContentHeight(), ViewHeight()));
 }
 
-void ShelfScroller::Reveal(const Ui::Element& cell)
+void ShelfScroller::Reveal(const Ui::Element& cell, float margin)
 {
     if (cell.Parent() != _strip.get())
         return; // what is worn lies beside it
     const Rect box = cell.Layout().box;
-    const float next = ViewHeight() * (1 - _scale); // the row behind it still peeks out
-    ScrollTo(ShelfScroll::Revealing(_offset, box.y * _scale - next, box.Bottom() * _scale + next, ViewHeight()));
+    ScrollTo(ShelfScroll::Revealing(_offset, box.y * _scale - margin, box.Bottom() * _scale + margin, ViewHeight()));
 }
 
 void ShelfScroller::BeginDrag(float y)

@@ -33,7 +33,10 @@ public:
 
     void Wheel(float panelUnits);
     void Page();
-    void Reveal(const Ui::Element& cell);
+    /// Moves the strip no further than needed, so a pointer that has pressed the cell is still on it. `margin` is what
+    /// shows above and below the cell, too.
+    void Reveal(const Ui::Element& cell, float margin = 0);
+    float PeekHeight() const { return ViewHeight() * (1 - _scale); } // of the row that isn't seen whole
     // `y` is where the finger or mouse is on the panel, measured from the top
     void BeginDrag(float y);
     void DragTo(float y);

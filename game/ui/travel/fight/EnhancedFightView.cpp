@@ -3,13 +3,16 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/combat/controls/ICombatMenu.hpp"
 #include "game/combat/controls/IShootMenu.hpp"
+#include "game/combat/controls/hud/CombatHudModel.hpp"
 #include "game/combat/controls/hud/EnhancedCombatController.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/combat/staging/IArena.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/NavWidget.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 #include "game/world/fights/FightInView.hpp"
 #include "game/world/play/WorldViewport.hpp"
 
@@ -51,7 +54,7 @@ void EnhancedFightView::Begin(std::shared_ptr<Fight> fight)
     }
     _window = _needs.Pointer.Viewport->FillWindow();
     _world->MoveTo(_stage->Children().size());
-    if (const auto ground = _root->Find("hotspot_192")) // clicks count wherever the land is seen
+    if (const auto ground = _root->Find(GroundName)) // clicks count wherever the land is seen
         _moved.Move(ground, _world, "enhanced-hud__world", true);
     _needs.Menu->KeyIntercept = _needs.Quarrels->KeyIntercept = [this](int key) { return _control->Key(key); };
     const auto movesView = [&needs = _needs.Pointer] {
@@ -89,6 +92,11 @@ void EnhancedFightView::Show()
     const Fight& fight = *_control->Of;
     if (_hud->Shown() && fight.Game->Arena->IsBusy()) {
         _control->RevealedLines(); // lines of the log appear in time, since the fight may end before the board is still
+        if (_question && !_control->Picking()) {
+            auto answered = std::make_shared<CombatHudModel>(*std::exchange(_question, {}));
+            answered->Sentence = UiTemplates::Format(UiTemplates::HudTurnOf, {{"name", answered->Hero->Name}});
+            _hud->Show(std::move(answered));
+        }
         return;
     }
     const Turn turn{fight.Encounter().Current, fight.Runtime->State.Log.Round};
@@ -97,7 +105,9 @@ void EnhancedFightView::Show()
         return;
     constexpr int phoneLines = 3, lines = 6;
     _nextPicture = now + atLeastEvery;
-    if (const auto model = _control->Model(_isPhone ? phoneLines : lines))
+    const auto model = _control->Model(_isPhone ? phoneLines : lines);
+    _question = _control->Picking() ? model : nullptr;
+    if (model)
         _hud->Show(model);
 }
 

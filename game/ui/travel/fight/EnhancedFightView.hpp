@@ -13,6 +13,7 @@ class ICombatMenu;
 class IDialogManager;
 class IShootMenu;
 class FightInView;
+struct CombatHudModel;
 
 /// Shows fights in the enhanced look on the travel screen: a display over the world replaces the old frame and buttons.
 class EnhancedFightView {
@@ -59,7 +60,8 @@ private:
 
         bool operator==(const Turn&) const = default;
     } _turn;
-    double _nextPicture = 0; // when the display is drawn again; 0: at once
+    std::shared_ptr<const CombatHudModel> _question; // what shows, if it asks for a target
+    double _nextPicture = 0;                         // when the display is drawn again; 0: at once
 };
 
 } // namespace Quillmere

@@ -3,6 +3,7 @@
 #include "engine/ui/Inert.hpp"
 #include "game/assets/Canonical.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/world/fights/IFightInView.hpp"
 #include "game/world/triggers/objects/WorldInteractionController.hpp"
 
@@ -23,7 +24,10 @@ OldFightFrame::OldFightFrame(Needs needs, Ui::ElementPtr stage, float split)
         .BackgroundSize(Ui::Px(Canonical::Width), Ui::Px(Canonical::Height));
     _frame->Add(whole);
     _stage->Add(_frame);
-    Forget(_panel->BuildAsync(_stage));
+    const auto clickFace = [fight = _needs.Fight, keys = _needs.Keys] {
+        keys->Dispatch(fight->PickPending() ? UiIntent{UiIntent::Cancel} : UiIntent{UiIntent::Accelerator, {}, U'u'});
+    };
+    Forget(_panel->BuildAsync(_stage, clickFace));
 }
 
 void OldFightFrame::Refresh(bool isAway, std::optional<BoardCell> cursor)

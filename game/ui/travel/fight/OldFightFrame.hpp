@@ -6,9 +6,11 @@
 namespace Quillmere {
 
 class IFightInView;
+class InputLayerStack;
 class WorldInteractionController;
 
 /// Covers the travel screen's buttons during a fight in the old look, and tells on a parchment what a click would do.
+/// The face beside it opens the pack, as faces do on the road, or drops what waits for its target.
 class OldFightFrame {
 public:
     struct Needs {
@@ -16,6 +18,7 @@ public:
         std::shared_ptr<WorldInteractionController> Pointer;
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<GameFontText> Letters;
+        std::shared_ptr<InputLayerStack> Keys;
     };
     /// `split` is the height at which the world ends and the frame begins, in pixels of 1600 x 1200.
     OldFightFrame(Needs needs, Ui::ElementPtr stage, float split);

@@ -16,7 +16,7 @@ namespace {
 /// Each letter is one unit wide, but "W" is two.
 TextStyle Plain()
 {
-    auto advances = Advances(" -abcdefghij…", 100);
+    auto advances = Advances(" -/abcdefghij…", 100);
     advances['W'] = 200;
     TextStyle style;
     style.font = std::make_shared<const Font>(Font{SquareFont(advances)});
@@ -56,6 +56,7 @@ TEST(TextLayout, LinesByWhiteSpace)
         {"a line feed at the end begins no line", "ab\n", 9, "ab", "ab", "ab", "ab"},
         {"a long word goes to the next line, then it is cut", "a bcdefgh", 3, "a|bcd|efg|h", "a bcdefgh", "a bcdefgh",
          "a|bcd|efg|h"},
+        {"a path is cut behind a slash", "/ab/c/def", 5, "/ab/|c/def", "/ab/c/def", "/ab/c/def", "/ab/|c/def"},
         {"after a hyphen", "ab-cd", 4, "ab-|cd", "ab-cd", "ab-cd", "ab-|cd"},
         {"not after a hyphen that begins a word", "ab -cd", 4, "ab|-cd", "ab -cd", "ab -cd", "ab|-cd"},
         {"a soft hyphen, and a line feed of old", "a\u00AD-b\rc\r\nd", 9, "a-b c d", "a-b c d", "a-b|c|d", "a-b|c|d"},

@@ -25,6 +25,14 @@ struct EnhancedFights : testing::Test, FightInZone {
         game.Frames(2);
         game.PlayUntil([this] { return !fights.Current || Hand().Waiting(); });
     }
+    CombatantPtr PlayToCaster()
+    {
+        while (Fight().Panels.WhyNotCast(*Hand().Waiting()) != CombatCapability::CastRefusal::None) {
+            hud.StoneActivated.Raise(CombatCommand::Defend);
+            PlayToNextTurn();
+        }
+        return Hand().Waiting();
+    }
     void Control(bool isTouch) { control.emplace(fights.Current, hud, isTouch); }
     FightHand& Hand() { return *fights.Current->Hand; }
     const CombatHudModel& Model() { return *(model = control->Model(6)); }
@@ -188,12 +196,7 @@ TEST_F(EnhancedFights, KeysRepeatABlowOrLetThePartyFightByItself)
 TEST_F(EnhancedFights, ASpellGoesToWhomThePlayerHolds)
 {
     Control(false);
-    const FightPanels& panels = Fight().Panels;
-    while (panels.WhyNotCast(*Hand().Waiting()) != CombatCapability::CastRefusal::None) {
-        hud.StoneActivated.Raise(CombatCommand::Defend);
-        PlayToNextTurn();
-    }
-    const CombatantPtr caster = Hand().Waiting();
+    const CombatantPtr caster = PlayToCaster();
     Combatant& newt = *Board().Enemies[1];
     const auto& spells = fights.Current->Game->Files->Spells.Spells;
     const auto bolt = std::ranges::find_if(spells, [](const auto& each) { return each.second.TargetingType == 0; });
@@ -221,6 +224,20 @@ TEST_F(EnhancedFights, ASpellGoesToWhomThePlayerHolds)
     EXPECT_FALSE(control->Picking());
     EXPECT_NE(Hand().Waiting(), caster) << "it was cast at once";
     EXPECT_EQ(caster->Target, &newt);
+}
+
+TEST_F(EnhancedFights, ADecoyWantsWhomItCopiesAndThenAFreeSquare)
+{
+    Control(false);
+    const CombatantPtr caster = PlayToCaster();
+    const Spell& fog = *fights.Current->Game->Files->Spells.Find(SpellIds::VeilOfMurk);
+    pick->spell = CastChoice{SpellIds::VeilOfMurk, fog.MinimumCost};
+    hud.StoneActivated.Raise(CombatCommand::Cast);
+    game.Frames(3);
+    EXPECT_EQ(Model().Sentence, fog.Name + ": choose a target");
+    Hand().Click(caster, true);
+    game.Frames(3);
+    EXPECT_EQ(Model().Sentence, fog.Name + ": choose a free square");
 }
 
 TEST_F(EnhancedFights, TheSwitchCountsFromTheNextTurnOn)

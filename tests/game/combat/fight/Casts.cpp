@@ -326,12 +326,13 @@ TEST_F(FightCastsTest, HelpersComeWhileThereIsRoom)
     Give(Member(0));
     put(3);
     EXPECT_EQ(party.size(), 7u);
-    EXPECT_EQ(put(4), Refused);
+    put(4);
     EXPECT_EQ(Ear->Dialogs, std::vector{145});
+    EXPECT_FALSE(Fight->Orders.Acting()) << "nothing else could be done with it";
     const int left = lanterns->Variable;
     Fight->State.Encounter.BeginRound(&Fight->State.Board.Grid);
     Give(Member(0));
-    EXPECT_EQ(put(5), Refused);
+    put(5);
     EXPECT_EQ(lanterns->Variable, left) << "nobody has come";
     for (int round = 0; round < 2; round++)
         Fight->State.Encounter.BeginRound(&Fight->State.Board.Grid);

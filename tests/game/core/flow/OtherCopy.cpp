@@ -8,7 +8,10 @@
 #include "game/records/ImageSet.hpp"
 #include "game/records/books/BookResource.hpp"
 #include "game/records/cutscenes/AnimatorResource.hpp"
+#include "game/records/saves/SaveGame.hpp"
+#include "game/records/saves/SaveGameZoneContainerData.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
+#include "game/resources/saves/ContainerGeometry.hpp"
 #include "sample/writer/Fonts.hpp"
 #include "sample/writer/Pictures.hpp"
 #include "sample/writer/Scenes.hpp"
@@ -120,6 +123,8 @@ void Screens(OldFiles& files)
 {
     int i = 0;
     files.EachRecord<BackgroundImage>("", ".SCX", [&](const BackgroundImage& image) {
+        if (image.Columns() != 320) // the page of books
+            return Sample::EncodeScreen(OldPixels(image, false), Sample::Packing::None);
         Data pens = image.BitMapData;
         pens.resize(pens.size() + 320, std::byte{255}); // a row that nobody sees
         return ByteWriter()
@@ -129,19 +134,34 @@ void Screens(OldFiles& files)
     });
 }
 
+/// With four bits a pixel, as the oldest sets have them.
+Data WithSixteenPens(const std::vector<Sample::SetPicture>& pictures)
+{
+    std::vector<Sample::Picture> plain;
+    for (const auto& stored : pictures) {
+        for (Sample::Pen& pen : plain.emplace_back(stored.picture).pens)
+            pen %= 16;
+    }
+    return Sample::EncodeSixteenPenSet(plain);
+}
+
 void PictureSets(OldFiles& files)
 {
+    using enum Sample::SetPacking;
+    constexpr Sample::SetPacking packings[] = {None, Block, Lzss, Rle};
     int i = 0;
     files.EachRecord<ImageSet>("", ".BMX", [&](const ImageSet& set) {
         const bool isCounted = set.Id.starts_with("Z0"); // the numbers of a zone's pictures go on in its next set
         auto pictures = PicturesOf(set);
+        if (set.Id == "BOOK.BMX")
+            return WithSixteenPens(pictures);
         for (auto& picture : pictures) {
             picture.byColumns = i++ % 2;
             picture.packed = i % 3 == 0;
         }
         if (!isCounted)
             pictures.push_back({Sample::Picture(0, 0)});
-        return Sample::EncodeImageSet(pictures, i % 2 ? Sample::SetPacking::Block : Sample::SetPacking::None);
+        return Sample::EncodeImageSet(pictures, packings[i % std::size(packings)]);
     });
 }
 
@@ -197,6 +217,37 @@ void Goods(OldFiles& files)
     });
 }
 
+/// Pointers, places on screens and the like, which the old program left in its saves.
+void FillWhatIsOnlyKept(OldFiles& files)
+{
+    using namespace SaveGameOffsets;
+    const auto fill = [&](int from, int size) { Fill(files.start, from, from + size); };
+    const auto fillEach = [&](int table, int count, int stride, std::initializer_list<std::pair<int, int>> fields) {
+        for (int i = 0; i < count; i++) {
+            for (const auto& [from, size] : fields)
+                fill(table + i * stride + from, size);
+        }
+    };
+    fill(ChapterTransitionPending + 1, 1);
+    fill(Rotation + 2, LastSeenStepSpeed - Rotation - 2);
+    fill(ActivePartyMembers + ActivePartySlots, 9);
+    fill(ActorStatusEffects - 12, 12);
+    fill(CastMenuSchool + 2, GlobalFlags - CastMenuSchool - 2);
+    fillEach(ZoneDataEntries, ZoneDataEntryCount, 22, {{2, 4}, {10, 12}});
+    fillEach(PartyActors, PartyActorCount, PartyActorStride, {{0, 2}, {88, 7}});
+    fillEach(RosterActors, RosterActorCount, PartyActorStride, {{0, 2}, {88, 7}});
+    fillEach(CombatDataOffset, CombatSlotCount, CombatRecordSize, {{0, 2}, {6, 2}, {9, 6}, {18, 4}});
+
+    const auto save = files.records->GetResource<SaveGame>("STARTUP.GAM");
+    for (const auto& zone : save->Data.value().ZoneContainerStateData.Zones) {
+        for (int i = 0; const SaveGameContainerData& container : zone.Containers) {
+            const int record = ContainerGeometry::ContainerBodyOffset(zone.TempGamFileOffset, zone.Containers, i++);
+            fill(record + ContainerGeometry::ItemArrayOffset + 4 * container.NumberOfItems,
+                 4 * (container.Capacity - container.NumberOfItems));
+        }
+    }
+}
+
 void NewGame(OldFiles& files)
 {
     for (std::size_t i = 0; i < 6; i++)
@@ -205,6 +256,7 @@ void NewGame(OldFiles& files)
     while (files.start[used - 1] == std::byte{})
         used--;
     Fill(files.start, used + 64, files.start.size());
+    FillWhatIsOnlyKept(files);
 }
 
 void Rooms(OldFiles& files)

@@ -246,6 +246,8 @@ void StoryPlayer::StandAt(std::string_view place)
 Vec2 StoryPlayer::FaceThing(std::string_view place)
 {
     const auto at = Sample::Place::Parse(place, "test");
+    if (!world.Scene())
+        throw Errors::NotFound(fmt::format("{} can't be seen: the party isn't on the road.", place));
     TurnTo(HeadingTo(at.X() - session.Place.PositionX, at.Y() - session.Place.PositionY));
     for (WorldEntity* const thing : world.Scene()->Root->FindAll<WorldEntity>(true)) {
         const auto lies = OrvCoordinateConverter::ToOrvXY(thing->Object().World().place);
@@ -365,7 +367,10 @@ bool StoryPlayer::IsSpokenTo() const
 
 bool StoryPlayer::IsAsked() const
 {
-    return IsSpokenTo() && (game.hand.Sees("#OrvKeywordGrid") || game.hand.Sees("#OrvDialogConfirmRow"));
+    const auto shows = [&](std::string_view answers) { // they are hidden until the text's last page
+        return game.hand.Sees(answers) && game.hand.Find(answers)->Resolved().visibility == Ui::Visibility::Visible;
+    };
+    return IsSpokenTo() && (shows("#OrvKeywordGrid") || shows("#OrvDialogConfirmRow"));
 }
 
 std::string StoryPlayer::Read()

@@ -91,7 +91,10 @@ public:
             return IsOnTop(screen) && !flow.Busy() && session.Progress.ChapterTransitionPending == 0;
         };
         for (int pages = 0; pages < 80 && !isThere(); pages++) {
-            hands.GoOn();
+            if (IsAsked())
+                Choose("Yes");
+            else
+                hands.GoOn();
             Wait(0.5);
             Show("reading on");
         }

@@ -117,6 +117,16 @@ TEST_F(Reading, EveryHandTurnsPagesOnBackAndToTheEnd)
     }
 }
 
+TEST_F(Reading, PicturesAreMeasuredByThePage)
+{
+    Open("C11.BOK", false);
+    const auto middle = [&](const char* name) {
+        const Rect box = game.hand.Find(name)->Bound();
+        return box.x + box.width / 2;
+    };
+    EXPECT_NEAR(middle("#book-picture"), middle("#book-text"), 1) << "the boat stands above the middle of its text";
+}
+
 TEST_F(Reading, ABookThatIsTakenAwayLeavesNoKeysBehind)
 {
     Open("C11.BOK");

@@ -165,7 +165,7 @@ TEST(AudioResourceProvider, FindsSoundsAndTheirNames)
     archive.insert(archive.end(), decoy.begin(), decoy.end());
     EXPECT_EQ(provide(archive), "tap");
 
-    EXPECT_THROW(provide(Sample::EncodeSoundArchive(std::vector{SoundWith(7, {})})), Errors::MissingKey); // too short
+    EXPECT_EQ(provide(Sample::EncodeSoundArchive(std::vector{SoundWith(7, {})})), "") << "too short for names";
     EXPECT_TRUE(AudioResourceProvider("/nowhere").GetDictionary().empty());
 }
 
@@ -183,7 +183,7 @@ TEST(AudioResourceProvider, GoesWithoutWhatItCantRead)
         std::string_view line;
     } cases[] = {
         {whole, 2, ""},
-        {nameless, 2, "Warning Copy: ZAZ.IR goes without all sounds: There is no table of their names."},
+        {nameless, 2, "Warning Copy: ZAZ.IR goes without the names of sounds: There is no table of them."},
         {unused, 1, "Warning Copy: ZAZ.IR goes without sound 7: A place before the start of the data."},
         {Bytes("SND:....IMF:"), 0,
          "Warning Copy: ZAZ.IR goes without all sounds: Expected INF tag, got IMF at position 0000000C"},

@@ -125,9 +125,22 @@ TEST(ItemPage, GoesWithAPressOnWhateverStandsBesideIt)
     EXPECT_TRUE(game.hand.Sees("#item_slot_0")) << "the screen stays";
 }
 
+TEST(ItemPage, HasRoomForALongStory)
+{
+    const auto held = WithSword();
+    HeadlessGame& game = *held;
+    Press(game.hand, "#item_slot_0", PointerButton::Secondary);
+    game.Play(2);
+    const Rect page = game.hand.Find("#OrvDialogPanel")->Bound();
+    const auto lines = game.panel.Root().FindAll([](const Ui::Element& one) { return one.Name() == "GameTextLine"; });
+    ASSERT_FALSE(lines.empty());
+    EXPECT_GT(lines.front()->Bound().y, page.y);
+    EXPECT_LT(lines.back()->Bound().Bottom(), page.Bottom());
+}
+
 TEST(ItemPage, LeavesRoomForNumbersBelowALongStory)
 {
-    constexpr float readable = 18; // panel units
+    constexpr float readable = 40; // panel units
     const auto held = WithSword(1600, 1200, true);
     HeadlessGame& game = *held;
     Press(game.hand, "#item_slot_0", PointerButton::Secondary);

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/ui/travel/pieces/PortraitRingView.hpp"
@@ -98,13 +99,13 @@ TEST_F(TouchControls, OldFightsGetWhatTheyCanUse)
     Show({.InFight = true});
     finger.Click("Thrust");
     finger.Click("Swing");
-    touch->AwaitingTarget = touch->CastAccepted = true;
+    touch->ArmedAction = "Shoot";
+    touch->IsAccepted = true;
     Show({.InFight = true});
     EXPECT_FALSE(finger.Sees("Swing"));
-    finger.Click("Cast");
+    finger.Click("Shoot");
     touch->CursorContext = TouchInputState::Context::Ground;
-    touch->AwaitingTarget = false;
-    touch->MoveAccepted = true;
+    touch->ArmedAction.clear();
     Show({.InFight = true});
     finger.Click("Move");
     EXPECT_EQ(heard, "thrust swing thrust move ");
@@ -113,6 +114,18 @@ TEST_F(TouchControls, OldFightsGetWhatTheyCanUse)
     Show({.InFight = true, .IsEnhancedFight = true});
     EXPECT_FALSE(finger.Sees("Move"));
     EXPECT_FALSE(finger.Sees("#touchpad_72"));
+}
+
+TEST_F(TouchControls, LongWordsStayOnTheirButtons)
+{
+    touch->CursorContext = TouchInputState::Context::Target;
+    touch->IsAccepted = true;
+    for (const char* word : {"Use", "Throw it over one of them"}) {
+        touch->ArmedAction = word;
+        Show({.InFight = true});
+        const auto& button = static_cast<const Ui::Label&>(*finger.Find("#touch-thrust"));
+        EXPECT_LE(button.Width(word), button.Content().width);
+    }
 }
 
 TEST_F(TouchControls, ALongPressStaysWhereItIs)

@@ -54,7 +54,7 @@ protected:
     bool TurnPagesUntil(const std::function<bool()>& end)
     {
         for (int pages = 0; pages < 100 && !end(); pages++) {
-            game.Tap("<Keyboard>/space");
+            game.Tap("<Keyboard>/enter");
             game.Play(1);
         }
         return end();

@@ -81,15 +81,14 @@ void CommandButtons::HideTip()
     ShowTip();
 }
 
-/// The tip stands above the middle of its button.
+/// The tip stands between the two rows of buttons: above them lies the list of foes.
 void CommandButtons::ShowTip()
 {
     const bool isShown = _hovered && !_hovered->Now.Reason.empty();
     ShowIf(*Tip, isShown);
     if (!isShown)
         return;
-    const Rect button = _hovered->Root->Bound();
-    const Vec2 place = Tip->Parent()->ToLocal({button.Centre().x, button.y});
+    const Vec2 place = Tip->Parent()->ToLocal({_hovered->Root->Bound().Centre().x, _buttons.back().Root->Bound().y});
     Tip->SetText(_hovered->Now.Reason);
     Tip->Style().Left(Ui::Px(place.x)).Top(Ui::Px(place.y));
 }

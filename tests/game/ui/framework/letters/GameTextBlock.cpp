@@ -48,6 +48,10 @@ protected:
         std::string text;
         for (int i = 1; i <= lines; i++)
             text += fmt::format("{}{}", i > 1 ? "\n" : "", i);
+        return Show(text, room);
+    }
+    GameTextBlock& Show(std::string_view text, int room)
+    {
         const auto block =
             std::make_shared<GameTextBlock>(game.services.Share<GameFonts>(), game.services.Share<GameFontText>());
         block->SetContent(text, {}, 0);
@@ -65,23 +69,28 @@ protected:
 TEST_F(GameTextBlocks, TurnPages)
 {
     const struct {
-        int lines, room;
+        const char* text;
+        int room;
         std::vector<std::string> pages;
     } cases[] = {
-        {5, 4, {"1\n2\n3", "4\n5"}}, // no page has a single leftover line
-        {5, 3, {"1\n2\n3", "4\n5"}},
-        {5, 6, {"1\n2\n3\n4\n5"}},
-        {2, 1, {"1", "2"}},
+        {"1\n2\n3\n4\n5", 4, {"1\n2\n3", "4\n5"}}, // no page has a single leftover line
+        {"1\n2\n3\n4\n5", 3, {"1\n2\n3", "4\n5"}},
+        {"1\n2\n3\n4\n5", 6, {"1\n2\n3\n4\n5"}},
+        {"1\n2", 1, {"1", "2"}},
+        {"1\n2\n \n4\n5", 2, {"1\n2", "4\n5"}}, // nor does one begin between two paragraphs
+        {"1\n2\n3\n \n ", 3, {"1\n2\n3"}},
+        {"1\n2\n3\n ", 3, {"1\n2\n3"}},
+        {"1\n2\n3\n4\n ", 3, {"1\n2", "3\n4\n "}},
     };
     for (const auto& c : cases) {
-        GameTextBlock& block = Show(c.lines, c.room);
+        GameTextBlock& block = Show(c.text, c.room);
         block.SetPaginate(true);
         std::vector<std::string> pages{block.PageText()};
         while (block.LinesRemaining() > 0) {
             block.AdvancePage();
             pages.push_back(block.PageText());
         }
-        EXPECT_EQ(pages, c.pages) << c.lines << " lines, room for " << c.room;
+        EXPECT_EQ(pages, c.pages) << c.text << ", room for " << c.room;
         EXPECT_FALSE(block.AdvancePage());
     }
 }

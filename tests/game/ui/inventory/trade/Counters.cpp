@@ -233,6 +233,22 @@ TEST_F(Counters, TheEnhancedShelfStaysWhereItWasScrolled)
     EXPECT_NEAR(top(), scrolled, 1);
 }
 
+/// The first click scrolls.
+TEST_F(Counters, TwoClicksBuyWhatPeeksOutBelowTheEnhancedShelf)
+{
+    GameOptions::SetEnhanced(true);
+    const Task<bool> visit = Open(PackService::Shop, At(1, 7));
+    const Rect cell = game.hand.Find("#item_slot_7")->Bound();
+    game.hand.Move({cell.Centre().x, cell.y + 20});
+    for (int click = 0; click < 2; click++) {
+        game.hand.Press();
+        game.hand.Release();
+    }
+    game.Play(1);
+    EXPECT_TRUE(game.hand.Sees("Haggle"));
+    Answer("No");
+}
+
 TEST_F(Counters, KeysTakeNothingThatTheEnhancedShelfHides)
 {
     GameOptions::SetEnhanced(true);

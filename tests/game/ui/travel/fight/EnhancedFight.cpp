@@ -492,6 +492,44 @@ TEST_F(OldFightByTouch, TheCursorStaysWhileASpellIsChosen)
     ChooseHotSpoon(game.finger);
     ASSERT_TRUE(fights.PickPending());
     EXPECT_EQ(Cursor(), newt);
+    EXPECT_TRUE(game.finger.Sees("Cast"));
+}
+
+TEST_F(OldFightByTouch, AButtonSaysThatItShoots)
+{
+    constexpr int crossbow = 33, quarrel = 36;
+    TakeMouseAway();
+    Meet(false);
+    fights.Current->Runtime->Fighters.PackOf(*Acting())->Items = {
+        std::make_shared<RuntimeItem>(RuntimeItem{crossbow, 75, ItemFlags::Equipped}),
+        std::make_shared<RuntimeItem>(RuntimeItem{quarrel, 20})};
+    fights.Current->Hand->Command(CombatCommand::Shoot);
+    game.Play(0.5);
+    Tap(Board().Enemies[0]->Cell);
+    EXPECT_TRUE(game.finger.Sees("Shoot"));
+}
+
+/// Also on a screen without room for buttons of its own.
+TEST_F(EnhancedFightOnScreen, AFaceInTheOldLookOpensThePackAndDropsWhatReachesNobody)
+{
+    constexpr int net = 50;
+    constexpr std::string_view face = "#OrvCombatParchmentPanelPortrait";
+    TakeMouseAway();
+    Meet(false);
+    const CombatantPtr acting = Acting();
+    fights.Current->Runtime->Fighters.PackOf(*acting)->Items = {std::make_shared<RuntimeItem>(RuntimeItem{net, 1})};
+    for (const std::string_view what : {face, std::string_view("#item_slot_0"), std::string_view("#imagebutton_22")}) {
+        game.finger.PointAt(what);
+        game.finger.Press();
+        game.finger.Release();
+        game.Play(2);
+    }
+    ASSERT_TRUE(fights.PickPending());
+    ASSERT_EQ(Acting(), acting);
+    game.finger.Click(face);
+    PlayToNextTurn();
+    EXPECT_FALSE(fights.PickPending());
+    EXPECT_NE(Acting(), acting);
 }
 
 TEST_F(OldFightByTouch, ShowsNoButtonsBeforeItsBoard)
