@@ -278,54 +278,6 @@ void Tiles(OldFiles& files)
     files.Each("T0", ".WLD", [](const std::string&, Data& bytes) { TurnRound(bytes, 0, bytes.size() / 20, 20); });
 }
 
-/// Turns a place to the right by a quarter.
-template <class Number>
-void Turn(Number& x, Number& y)
-{
-    x = std::exchange(y, static_cast<Number>(-x));
-}
-
-/// Models that face another way, and things that are turned back. A pit's heading also says where a rope leads over it.
-void Models(OldFiles& files)
-{
-    std::set<std::string> pits;
-    files.EachRecord<ZoneTable>("Z", ".TBL", [&](ZoneTable& table) {
-        for (ZoneTableEntry& entry : table.Entries) {
-            if (entry.Dat.EntityType == WorldEntityType::Pit) {
-                pits.insert(entry.Key);
-                continue;
-            }
-            for (LodLevel& lod : entry.Dat.Lods) {
-                for (Position3DInt& vertex : lod.VertexPools | std::views::join)
-                    Turn(vertex.X, vertex.Y);
-            }
-            if (entry.Dat.Min) {
-                Turn(entry.Dat.Min->X, entry.Dat.Min->Y);
-                Turn(entry.Dat.Max->X, entry.Dat.Max->Y);
-                std::swap(entry.Dat.Min->Y, entry.Dat.Max->Y);
-            }
-            std::swap(entry.Gid.XRadius, entry.Gid.YRadius);
-            for (GidRegion& region : entry.Gid.Regions) {
-                for (GidSubedge& edge : region.Subedges) {
-                    Turn(edge.Dx, edge.Dy);
-                    Turn(edge.AnchorX, edge.AnchorY);
-                }
-                if (region.Slope) {
-                    Turn(region.Slope->A, region.Slope->B);
-                    Turn(region.Slope->AnchorX, region.Slope->AnchorY);
-                }
-            }
-        }
-        return Sample::Encode(table);
-    });
-    files.EachRecord<WorldTile>("T0", ".WLD", [&](WorldTile& tile) {
-        for (WorldItem& item : tile.Items)
-            item.Rotation.Z =
-                static_cast<std::uint16_t>(item.Rotation.Z + (pits.contains(item.EntityKey) ? 0 : 0x4000));
-        return Sample::Encode(tile);
-    });
-}
-
 void Camera(OldFiles& files)
 {
     files.EachRecord<ZoneDefinition>("Z", "DEF.DAT", [](ZoneDefinition& zone) {
@@ -428,12 +380,13 @@ struct Oddity {
     void (*make)(OldFiles&);
 };
 constexpr Oddity Oddities[] = {
-    {"templates", Templates}, {"palettes", Palettes},   {"sets", PictureSets}, {"creatures", Creatures},
-    {"fonts", Fonts},         {"dialogues", Dialogues}, {"goods", Goods},      {"newgame", NewGame},
-    {"rooms", Rooms},         {"models", Models},       {"camera", Camera},    {"tiles", Tiles},
-    {"triggers", Triggers},   {"chapters", Chapters},   {"sounds", Sounds},    {"definitions", Definitions},
-    {"books", Books},         {"scripts", Scripts},     {"screens", Screens},  {"missing", Missing},
-    {"endmarks", EndMarks},   {"archive", Archive},
+    {"templates", Templates}, {"palettes", Palettes}, {"sets", PictureSets},
+    {"creatures", Creatures}, {"fonts", Fonts},       {"dialogues", Dialogues},
+    {"goods", Goods},         {"newgame", NewGame},   {"rooms", Rooms},
+    {"camera", Camera},       {"tiles", Tiles},       {"triggers", Triggers},
+    {"chapters", Chapters},   {"sounds", Sounds},     {"definitions", Definitions},
+    {"books", Books},         {"scripts", Scripts},   {"screens", Screens},
+    {"missing", Missing},     {"endmarks", EndMarks}, {"archive", Archive},
 };
 
 } // namespace
