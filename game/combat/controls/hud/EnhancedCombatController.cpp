@@ -33,7 +33,10 @@ EnhancedCombatController::EnhancedCombatController(std::shared_ptr<Fight> fight,
     }));
     _heard.push_back(hud.FoeRowHeld.Connect([this](EnemyIndex foe) {
         PointAtFoe(foe);
-        LongPress();
+        if (Picking())
+            Aim(foe);
+        else
+            LongPress();
     }));
     _heard.push_back(hud.HeroCardRequested.Connect([this] { ShowSheet(); }));
     _heard.push_back(hud.SwitchPressed.Connect([this](ForecastAction action) { SwitchTo(action); }));
