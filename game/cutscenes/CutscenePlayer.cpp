@@ -161,12 +161,11 @@ Task<> CutscenePlayer::AnswerAsync()
     while (!requests.empty()) {
         const CutsceneDialogRequest request = std::move(requests.front());
         requests.pop_front();
-        const bool clears = !request.Entry && request.Book.empty();
-        if (_stopsForWords && !clears) {
+        if (_stopsForWords && request.HasWords()) {
             SetHurried(false);
             _state->ShowPicture(SceneLayers::Drawn);
         }
-        const bool clearsOthersWords = clears && _hasGivenWay;
+        const bool clearsOthersWords = _hasGivenWay && !request.HasWords();
         if (!_state->IsRepeating && !_state->IsHurried && !clearsOthersWords)
             co_await (_hasGivenWay ? InterruptAsync(request) : SpeakAsync(request));
     }
@@ -185,39 +184,48 @@ Task<> CutscenePlayer::InterruptAsync(CutsceneDialogRequest request)
 
 Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)
 {
-    _hasSpoken |= request.Entry || !request.Book.empty();
+    _hasSpoken |= request.HasWords();
     const bool opensARoom = _hasSpoken && _kind == Kind::Held; // in the dark, or behind the picture before it
     if (request.WaitForInput || (opensARoom && !_state->HasShown()))
         _state->ShowPicture(SceneLayers::Drawn);
     if (opensARoom)
         _needs.Fade->Uncover();
-    if (!request.Book.empty()) {
+    if (!request.Book.empty())
         co_await _needs.Books->ShowBookAsync(request.Book);
-    } else if (request.Entry) {
-        if (!request.Palette.empty())
-            _needs.Dialogs->SetActivePalette(request.Palette);
-        const bool isAnswered = request.WaitForInput && request.Entry->Has(DialogEntryFlags::TextWithChoice);
-        if (isAnswered)
-            _hiddenCursor.End();
-        co_await Patiently([&](CancelToken token) -> Task<> {
-            if (!request.WaitForInput) {
-                co_await _needs.Dialogs->DisplayEntry(request.Entry);
-                if (!_needs.Dialogs->IsCutOff())
-                    co_return;
-                _state->ShowPicture(SceneLayers::Drawn);
-            }
-            co_await _needs.Dialogs->ShowEntry(request.Entry, {}, token); // page by page
-        });
-        if (isAnswered && _kind != Kind::Held)
-            _hiddenCursor = _needs.Cursor->Hide();
-    } else {
-        const bool turns = _needs.Dialogs->ShowsPage() && co_await _needs.Pages->HoldAsync();
-        _needs.Dialogs->ClearDialog();
-        if (turns)
-            _needs.Pages->TurnOnNextCutsceneFrame();
-        else
-            _state->ShowPicture(SceneLayers::Drawn); // the next dialogue opens on this page, not on the picture before
-    }
+    else if (request.Entry)
+        co_await ShowPageAsync(std::move(request));
+    else
+        co_await TakePageAwayAsync();
+}
+
+Task<> CutscenePlayer::ShowPageAsync(CutsceneDialogRequest request)
+{
+    if (!request.Palette.empty())
+        _needs.Dialogs->SetActivePalette(request.Palette);
+    const bool isAnswered = request.WaitForInput && request.Entry->Has(DialogEntryFlags::TextWithChoice);
+    if (isAnswered)
+        _hiddenCursor.End();
+    co_await Patiently([&](CancelToken token) -> Task<> {
+        if (request.WaitForInput)
+            co_return co_await _needs.Dialogs->ShowEntry(request.Entry, {}, token);
+        co_await _needs.Dialogs->DisplayEntry(request.Entry);
+        const Task<bool> reading = _needs.Dialogs->ReadOnAsync(token);
+        if (!reading.IsDone())
+            _state->ShowPicture(SceneLayers::Drawn);
+        co_await reading;
+    });
+    if (isAnswered && _kind != Kind::Held)
+        _hiddenCursor = _needs.Cursor->Hide();
+}
+
+Task<> CutscenePlayer::TakePageAwayAsync()
+{
+    const bool turns = _needs.Dialogs->ShowsPage() && co_await _needs.Pages->HoldAsync();
+    _needs.Dialogs->ClearDialog();
+    if (turns)
+        _needs.Pages->TurnOnNextCutsceneFrame();
+    else
+        _state->ShowPicture(SceneLayers::Drawn); // the next dialogue opens on this page, not on the picture before
 }
 
 void CutscenePlayer::TakeWordsBack()

@@ -64,6 +64,8 @@ private:
     Task<> Patiently(std::function<Task<>(CancelToken)> wait);
     Task<> AnswerAsync();
     Task<> SpeakAsync(CutsceneDialogRequest request);
+    Task<> ShowPageAsync(CutsceneDialogRequest request);
+    Task<> TakePageAwayAsync();
     /// Speaks while others may speak, too.
     Task<> InterruptAsync(CutsceneDialogRequest request);
     void StartSounds();

@@ -139,9 +139,9 @@ void AddParchment(DialogEntry& entry)
         return;
     if (entry.DialogType == DialogType::Normal)
         entry.DialogType = DialogType::PlainWithoutBox;
-    Add(entry.Flags, DialogEntryFlags::PreserveKeyword);
+    entry.Set(DialogEntryFlags::PreserveKeyword);
     if (entry.DialogType != box && entry.DialogType != DialogType::NormalInGame)
-        Add(entry.Flags, DialogEntryFlags::IsolatePalette);
+        entry.Set(DialogEntryFlags::IsolatePalette);
 }
 
 /// Puts a text without a speaker into a box before the world, as high as the text needs.

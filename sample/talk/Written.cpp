@@ -120,7 +120,7 @@ void ReadGoods(const Field& line, Written& written)
 
 void ReadTopic(const Field& line, Written& written)
 {
-    Add(written.Entry().Flags, DialogEntryFlags::ChoiceMenu);
+    written.Entry().Set(DialogEntryFlags::ChoiceMenu);
     auto topic = std::make_shared<KeywordChoiceBranch>();
     topic->Keyword = line.Number(0);
     written.Lead(line.Number(1), std::move(topic));
@@ -186,11 +186,6 @@ bool ReadAction(const Field& line, std::vector<DialogActionPtr>& actions)
 
 } // namespace
 
-void Add(DialogEntryFlags& flags, DialogEntryFlags more)
-{
-    flags = static_cast<DialogEntryFlags>(static_cast<int>(flags) | static_cast<int>(more));
-}
-
 DialogActionPtr Resized(int left, int top, int width, int height)
 {
     const auto pixels = [](int count) { return LayoutLength::Px(static_cast<float>(count)); };
@@ -205,7 +200,7 @@ DialogActionPtr Resized(int left, int top, int width, int height)
 
 void AddAnswer(Written& written, int keyword, int target)
 {
-    Add(written.Entry().Flags, DialogEntryFlags::TextWithChoice);
+    written.Entry().Set(DialogEntryFlags::TextWithChoice);
     written.Lead(target, Flag(keyword, true));
 }
 
@@ -224,7 +219,7 @@ void Read(const Field& line, Written& written)
         entry.DialogType = static_cast<DialogType>(line.Number(0));
     } else if (line.name == "is") {
         for (const std::string& flag : line.words)
-            Add(entry.Flags, FlagNamed(flag, line));
+            entry.Set(FlagNamed(flag, line));
     } else if (line.name == "learn") {
         for (std::size_t i = 0; i < line.words.size(); i++)
             entry.Actions.push_back(SetValue(line.Number(i), 1));

@@ -43,8 +43,6 @@ struct Written {
     }
 };
 
-void Add(DialogEntryFlags& flags, DialogEntryFlags more);
-
 /// An action that moves the text's panel, in old pixels.
 DialogActionPtr Resized(int left, int top, int width, int height);
 

@@ -23,6 +23,10 @@ BOOST_DESCRIBE_STRUCT(ActionAvailability, (), (Enabled, Warned, ReasonKey, Reaso
 enum class ForecastAction { Move, Thrust, Swing, Inspect, Defend, Rest, Retreat, Auto, Pack };
 BOOST_DESCRIBE_ENUM(ForecastAction, Move, Thrust, Swing, Inspect, Defend, Rest, Retreat, Auto, Pack)
 
+constexpr bool IsBlow(std::optional<ForecastAction> action)
+{
+    return action == ForecastAction::Thrust || action == ForecastAction::Swing;
+}
 /// The action that a command stands for. None for commands that need a target, and for those that aren't actions.
 std::optional<ForecastAction> ActionOf(CombatCommand command);
 /// The command for an action. Throws Argument for an action with a target.

@@ -20,10 +20,4 @@ int EnemyKnowledge::Seen(EnemyIndex enemy) const
     return seen == _damage.end() ? 0 : seen->second;
 }
 
-void EnemyKnowledge::Clear()
-{
-    _abilities.clear();
-    _damage.clear();
-}
-
 } // namespace Quillmere

@@ -20,8 +20,6 @@ public:
     void AddSeen(EnemyIndex enemy, int damage);
     int Seen(EnemyIndex enemy) const;
 
-    void Clear();
-
 private:
     std::map<EnemyIndex, std::set<ActorAttribute>> _abilities;
     std::map<EnemyIndex, int> _damage;

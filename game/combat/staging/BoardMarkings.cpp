@@ -139,9 +139,8 @@ void BoardMarkings::Add(MarkMesh mesh, Kind kind, Vec3 place)
 void BoardMarkings::PutUpPlates()
 {
     const auto& enemies = _needs.Board->Fight->State.Encounter.Enemies;
-    for (const TurnMarks::Plate& plate : _needs.Board->Marks->Plates())
-        _plates.push_back(
-            {enemies[static_cast<std::size_t>(plate.Enemy)], &MakePlate(BoardMarks::LetterFor(plate.Enemy))});
+    for (const EnemyIndex enemy : _needs.Board->Marks->Plates())
+        _plates.push_back({enemies[static_cast<std::size_t>(enemy)], &MakePlate(BoardMarks::LetterFor(enemy))});
 }
 
 SceneObject& BoardMarkings::MakePlate(char letter)

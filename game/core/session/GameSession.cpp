@@ -15,7 +15,6 @@
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/records/world/ZoneFiles.hpp"
-#include "game/rules/PartyDownState.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/InventoryUse.hpp"
 
@@ -130,8 +129,7 @@ bool GameSession::PartyIsFree() const
 
 bool GameSession::PartyIsDown() const
 {
-    return PartyDownStates::EndsTheLoop(static_cast<PartyDownState>(Progress.PartyDeathState)) &&
-           Progress.ChapterTransitionPending == 0;
+    return PartyDownStates::EndsTheLoop(Progress.Down()) && Progress.ChapterTransitionPending == 0;
 }
 
 bool GameSession::HasEnded() const

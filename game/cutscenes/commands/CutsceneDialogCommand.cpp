@@ -54,8 +54,7 @@ DialogEntry WaitingEntry(const DialogEntry& entry)
 {
     using enum DialogEntryFlags;
     DialogEntry waiting = entry.WithText(entry.Text);
-    for (const DialogEntryFlags end : {ChapterScaledTimer, KeepAcceptingKeyboard, AutoAdvanceTimer, SkipWait})
-        waiting.Flags = static_cast<DialogEntryFlags>(static_cast<int>(waiting.Flags) & ~static_cast<int>(end));
+    waiting.Clear(ChapterScaledTimer | KeepAcceptingKeyboard | AutoAdvanceTimer | SkipWait);
     return waiting;
 }
 

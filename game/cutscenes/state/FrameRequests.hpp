@@ -18,6 +18,8 @@ struct CutsceneDialogRequest {
     std::vector<Rgba> Palette;                // empty: the same as for the dialogue before
     bool WaitForInput = false;
     std::string Book; // file of a book to open instead
+
+    bool HasWords() const { return Entry || !Book.empty(); }
 };
 
 /// What the commands of a frame ask CutscenePlayer to do.

@@ -23,14 +23,8 @@ inline bool OpensWhole(const DialogEntry& entry)
     return ShouldPlay(entry) && WipesWholeScreen(entry);
 }
 
-struct Opening {
-    Rect Seen;
-    Vec2 ToTarget; // way from the top left of Seen to that of the target
-
-    bool operator==(const Opening&) const = default;
-};
 /// What is open after `part` of the time, a share from 0 to 1. Without `origin`, the target opens from its middle.
-Opening Step(const Rect& target, float part, std::optional<Vec2> origin);
+Rect Step(const Rect& target, float part, std::optional<Vec2> origin);
 
 /// Calls `show` with each step until the target is open, or until `isWanted` returns false.
 Task<> PlayAsync(Rect target, std::optional<Vec2> origin, std::function<void(const Rect&)> show,

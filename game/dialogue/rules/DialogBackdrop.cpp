@@ -18,7 +18,7 @@ bool DialogBackdrop::DrawsFullScreenBackdrop(const DialogEntry* entry)
 
 bool DialogBackdrop::RedrawsWorldViewport(DialogEntryFlags flags)
 {
-    return (static_cast<int>(flags) & static_cast<int>(DialogEntryFlags::IsolatePalette)) != 0;
+    return (flags & DialogEntryFlags::IsolatePalette) != DialogEntryFlags::None;
 }
 
 int DialogBackdropCamera::SpeakerSlot(std::span<const std::uint8_t> activeParty, int actorNumber)

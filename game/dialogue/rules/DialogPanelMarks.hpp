@@ -34,7 +34,7 @@ namespace DialogStripeFill {
 inline int PhaseFor(DialogEntryFlags flags, int roll)
 {
     constexpr int phaseWindow = 100;
-    const bool isFixed = (static_cast<int>(flags) & static_cast<int>(DialogEntryFlags::FixedStripePattern)) != 0;
+    const bool isFixed = (flags & DialogEntryFlags::FixedStripePattern) != DialogEntryFlags::None;
     return isFixed ? 0 : std::abs(roll % phaseWindow);
 }
 

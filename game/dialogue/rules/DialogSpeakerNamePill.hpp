@@ -32,7 +32,7 @@ constexpr int KeywordIndexOf(int speakerId)
 constexpr bool ShowsFor(int speakerId, DialogEntryFlags flags)
 {
     constexpr int maxSpeakerId = 70;
-    const bool wantsName = (static_cast<int>(flags) & static_cast<int>(DialogEntryFlags::PreserveKeyword)) != 0;
+    const bool wantsName = (flags & DialogEntryFlags::PreserveKeyword) != DialogEntryFlags::None;
     return wantsName && speakerId >= 1 && speakerId < maxSpeakerId;
 }
 

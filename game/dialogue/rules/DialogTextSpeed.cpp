@@ -10,16 +10,7 @@ namespace Quillmere::DialogTextSpeed {
 
 using enum DialogEntryFlags;
 
-namespace {
-
-constexpr int ScalePercent[] = {100, 75, 50}; // by TextSpeed
-
-bool Has(DialogEntryFlags flags, DialogEntryFlags flag)
-{
-    return (static_cast<int>(flags) & static_cast<int>(flag)) != 0;
-}
-
-} // namespace
+static constexpr int ScalePercent[] = {100, 75, 50}; // by TextSpeed
 
 std::int64_t AutoDismissTicks(int characters, TextSpeed speed)
 {
@@ -31,9 +22,9 @@ std::int64_t AutoDismissTicks(int characters, TextSpeed speed)
 std::optional<double> AutoDismissSeconds(int characters, TextSpeed speed, DialogEntryFlags flags, int chapter)
 {
     const std::int64_t ticks = AutoDismissTicks(characters, speed);
-    if (Has(flags, AutoAdvanceTimer)) // the sooner, the later the chapter
+    if ((flags & AutoAdvanceTimer) != None) // the sooner, the later the chapter
         return static_cast<double>(ticks / (std::max(chapter, 0) / 5 + 3)) / TicksPerSecond;
-    if (speed == TextSpeed::Slow || Has(flags, KeepAcceptingKeyboard))
+    if (speed == TextSpeed::Slow || (flags & KeepAcceptingKeyboard) != None)
         return {};
     return static_cast<double>(ticks) / TicksPerSecond;
 }
@@ -44,7 +35,7 @@ std::optional<double> PageDeadlineSeconds(int pageCharacters, TextSpeed speed, D
     if (!lastPage)
         flags = None;
     else if (paged)
-        flags = static_cast<DialogEntryFlags>(static_cast<int>(flags) & ~static_cast<int>(AutoAdvanceTimer));
+        flags = flags & ~AutoAdvanceTimer;
     return AutoDismissSeconds(pageCharacters, speed, flags, chapter);
 }
 

@@ -14,7 +14,6 @@
 #include "game/options/GameOptions.hpp"
 #include "game/records/rules/EncampData.hpp"
 #include "game/records/state/GameTime.hpp"
-#include "game/rules/PartyDownState.hpp"
 #include "game/rules/party/Camp.hpp"
 #include "game/rules/party/UpkeepEngine.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
@@ -241,7 +240,7 @@ Task<bool> CampMenu::SleepsOnAsync(int hours)
         _curesSickness = false;
         session.Party.CureSicknessAcrossParty();
     }
-    if (PartyDownStates::EndsTheLoop(static_cast<PartyDownState>(session.Progress.PartyDeathState))) {
+    if (PartyDownStates::EndsTheLoop(session.Progress.Down())) {
         Leave();
         co_return false;
     }

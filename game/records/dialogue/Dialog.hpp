@@ -75,6 +75,19 @@ BOOST_DESCRIBE_ENUM(DialogEntryFlags, None, PreserveKeyword, IsolatePalette, Cen
 template <>
 inline constexpr bool IsFlags<DialogEntryFlags> = true;
 
+constexpr DialogEntryFlags operator|(DialogEntryFlags a, DialogEntryFlags b)
+{
+    return static_cast<DialogEntryFlags>(static_cast<int>(a) | static_cast<int>(b));
+}
+constexpr DialogEntryFlags operator&(DialogEntryFlags a, DialogEntryFlags b)
+{
+    return static_cast<DialogEntryFlags>(static_cast<int>(a) & static_cast<int>(b));
+}
+constexpr DialogEntryFlags operator~(DialogEntryFlags flags)
+{
+    return static_cast<DialogEntryFlags>(~static_cast<int>(flags));
+}
+
 /// A page of text, a menu, or an invisible step that only acts and branches.
 struct DialogEntry {
     int Offset = 0;                  // place in the file, by which branches name the entry
@@ -87,7 +100,9 @@ struct DialogEntry {
     std::vector<DialogActionPtr> Actions;
     std::vector<DialogBranchPtr> Branches;
 
-    bool Has(DialogEntryFlags flag) const { return (static_cast<int>(Flags) & static_cast<int>(flag)) != 0; }
+    bool Has(DialogEntryFlags flag) const { return (Flags & flag) != DialogEntryFlags::None; }
+    void Set(DialogEntryFlags flags) { Flags = Flags | flags; }
+    void Clear(DialogEntryFlags flags) { Flags = Flags & ~flags; }
     const ResizeDialogAction* TryGetResizeAction() const;
     DialogEntry WithText(std::string text) const;
 };

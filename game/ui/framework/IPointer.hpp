@@ -25,6 +25,8 @@ struct PointerState {
     std::vector<PointerFinger> Fingers;
     float FingerSlack = 0; // how far a tapping finger may slip
 
+    /// Whether the player has only fingers.
+    bool IsTouch() const { return CanPoint && !IsPresent; }
     /// Where a click of this frame was aimed. Without a click, where the pointer is.
     Vec2 Aim() const { return Clicked.value_or(ScreenPosition); }
 };

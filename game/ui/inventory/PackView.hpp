@@ -49,6 +49,8 @@ public:
     // ---- Goods
 
     const RuntimeContainerPtr& Shown() const { return _errand->Shown; }
+    /// Whether they lie on a shop's shelf.
+    bool ShowsShelf() const { return _errand->LookOf(*Shown()).Mode == InventoryLayoutMode::Shop; }
     void Show(RuntimeContainerPtr goods);
     /// Sorts and draws the goods, and ends the selection. Call it after each change of the goods.
     void Redraw();

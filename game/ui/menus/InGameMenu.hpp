@@ -39,7 +39,7 @@ private:
     void ResumeFrom(IScreen& opened);
 
     Needs _needs;
-    Connection _saved, _applied;
+    Connection _saved;
     int _trackBeforeMenu = -1;
     bool _openedPreferences = false;
 };

@@ -108,11 +108,7 @@ Task<> CastScreen::BuildWhileHiddenAsync()
                                         .PlacesChanged = [this] { RenewKeys(); },
                                         .Chosen = [this](CastChoice choice) { Forget(TakeAsync(choice), _logger); },
                                         .Enhanced = _enhanced,
-                                        .IsTouch =
-                                            [this] {
-                                                const PointerState pointer = _needs->Pointer->Now();
-                                                return pointer.CanPoint && !pointer.IsPresent;
-                                            },
+                                        .IsTouch = [this] { return _needs->Pointer->Now().IsTouch(); },
                                     },
                                     *stage);
     if (_enhanced) {

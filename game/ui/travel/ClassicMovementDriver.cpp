@@ -4,8 +4,6 @@
 #include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/world/play/PartyMovement.hpp"
 
-#include <charconv>
-
 namespace Quillmere {
 
 constexpr double FirstRepeat = 0.38023537, NextRepeat = 0.11312217, StepsASecond = 8.84;
@@ -18,18 +16,6 @@ static int TurnOf(int action)
 static int DirectionOf(int action)
 {
     return action == ClassicMovementDriver::Forward ? 1 : action == ClassicMovementDriver::Backward ? -1 : 0;
-}
-
-/// "imagebutton_72" gives 72.
-static std::optional<int> MovementIn(std::string_view name, std::string_view prefix)
-{
-    int action = 0;
-    if (!name.starts_with(prefix))
-        return {};
-    const std::string_view number = name.substr(prefix.size());
-    const auto [end, error] = std::from_chars(number.begin(), number.end(), action);
-    const bool isWhole = error == std::errc() && end == number.end();
-    return isWhole && (TurnOf(action) != 0 || DirectionOf(action) != 0) ? std::optional(action) : std::nullopt;
 }
 
 auto ClassicMovementDriver::Resolve() const -> Held
@@ -53,10 +39,12 @@ auto ClassicMovementDriver::UnderPointer() const -> Held
         return {};
     const Ui::ElementPtr picked = _needs.Panel->Pick(_needs.Panel->FromScreen(pointer.ScreenPosition));
     for (const Ui::Element* element = picked.get(); element; element = element->Parent()) {
-        if (const auto action = MovementIn(element->Name(), "imagebutton_"))
-            return {*action, true};
-        if (const auto action = MovementIn(element->Name(), "touchpad_"))
-            return {*action};
+        for (const int action : {Forward, Backward, Left, Right}) {
+            if (element->Name() == fmt::format("imagebutton_{}", action))
+                return {action, true};
+            if (element->Name() == fmt::format("touchpad_{}", action))
+                return {action};
+        }
     }
     return {};
 }

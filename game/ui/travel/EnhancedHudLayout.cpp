@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::string_view Portraits[] = {"hotspot_2", "hotspot_3", "hotspot_4"};
 constexpr std::string_view Arrows[] = {"imagebutton_72", "imagebutton_80", "imagebutton_75", "imagebutton_77"};
-constexpr std::string_view World = "hotspot_192", Compass = "OrvCompassWindow", SpellBar = "OrvSpellEffectCaption",
+constexpr std::string_view Compass = "OrvCompassWindow", SpellBar = "OrvSpellEffectCaption",
                            SpellRunes = "OrvSpellEffectCaptionSymbols";
 
 std::vector<std::string_view> AllOf(const EnhancedHudLayout::Buttons& buttons)
@@ -107,7 +107,7 @@ void EnhancedHudLayout::MoveAll(const Buttons& buttons, const Ui::ElementPtr& wo
     }
     for (const std::string_view name : Arrows)
         _moved.Move(find(name), _arrows, "enhanced-hud__arrow", false);
-    if (const Ui::ElementPtr ground = find(World)) // clicks count wherever the land is seen
+    if (const Ui::ElementPtr ground = find(GroundName)) // clicks count wherever the land is seen
         _moved.Move(ground, world, "enhanced-hud__world", true);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/ui/Panel.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 #include "game/world/play/PartyMovement.hpp"
 
 namespace Quillmere {
@@ -25,7 +26,7 @@ bool LookAbout::IsWorld(Vec2 place) const
     if (!picked || picked->Parent() == &_needs.Panel->Root()) // beside the old screen
         return true;
     for (const Ui::Element* element = picked.get(); element; element = element->Parent()) {
-        if (element->Name() == "hotspot_192")
+        if (element->Name() == GroundName)
             return true;
     }
     return false;

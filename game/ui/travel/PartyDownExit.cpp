@@ -6,7 +6,6 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/rules/PartyDownState.hpp"
 
 namespace Quillmere {
 
@@ -19,8 +18,7 @@ void PartyDownExit::Tick(CancelToken life)
 Task<> PartyDownExit::LeaveAsync(CancelToken life)
 {
     const auto leave = [&]() -> Task<> {
-        const auto state = static_cast<PartyDownState>(_needs.Session->Progress.PartyDeathState);
-        if (PartyDownStates::PlaysTheNoticedDialog(state))
+        if (PartyDownStates::PlaysTheNoticedDialog(_needs.Session->Progress.Down()))
             co_await _needs.Dialogs->ShowById(PartyDownStates::NoticedDialogId);
         IGameFlow* const flow = _needs.Flow();
         if (!flow) {

@@ -105,8 +105,7 @@ TouchControlsView::~TouchControlsView()
 
 bool TouchControlsView::IsTouch() const
 {
-    const PointerState pointer = _needs.Pointer->Now();
-    return pointer.CanPoint && !pointer.IsPresent;
+    return _needs.Pointer->Now().IsTouch();
 }
 
 /// Adds a handler to an element that may outlive this view.

@@ -18,7 +18,6 @@
 #include "game/records/dialogue/SharedDialogs.hpp"
 #include "game/records/sounds/SoundIds.hpp"
 #include "game/records/state/GlobalKeys.hpp"
-#include "game/rules/PartyDownState.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/world/fights/FightGround.hpp"
@@ -160,8 +159,7 @@ Task<> Encounters::MeetAsync(PlacedEncounter encounter, FightOpening opening)
         _needs.Game.Ground->TakeBack();
     });
     left.ThrowIfCancelled();
-    const auto state = static_cast<PartyDownState>(_needs.Game.Session->Progress.PartyDeathState);
-    if (game.IsOver() || PartyDownStates::EndsTheLoop(state))
+    if (game.IsOver() || PartyDownStates::EndsTheLoop(_needs.Game.Session->Progress.Down()))
         co_return;
     if (!hasPeace()) {
         opening.Board = BoardOf(encounter.Number());

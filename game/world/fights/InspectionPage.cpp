@@ -18,9 +18,7 @@ namespace {
 DialogEntry MakePage(const DialogPlay& opening, const DialogEntry* closing)
 {
     DialogEntry page = opening.Entry->WithText(opening.Words());
-    constexpr int leftToButton =
-        static_cast<int>(DialogEntryFlags::TextWithChoice) | static_cast<int>(DialogEntryFlags::SkipWait);
-    page.Flags = static_cast<DialogEntryFlags>(static_cast<int>(page.Flags) & ~leftToButton);
+    page.Clear(DialogEntryFlags::TextWithChoice | DialogEntryFlags::SkipWait); // left to the button
     if (closing && !closing->Branches.empty())
         page.Branches = closing->Branches;
     return page;

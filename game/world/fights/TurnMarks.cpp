@@ -125,19 +125,15 @@ auto TurnMarks::Shapes(float halfCell) -> std::vector<Shape>
     return shapes;
 }
 
-auto TurnMarks::Plates() -> std::vector<Plate>
+std::vector<EnemyIndex> TurnMarks::Plates() const
 {
-    std::vector<Plate> plates;
+    std::vector<EnemyIndex> plates;
     if (!Acting())
         return plates;
-    const BoardMarks& marks = Marks();
-    const FightState& state = _board.Fight->State;
-    for (int i = 0; i < std::ssize(state.Encounter.Enemies); i++) {
-        const Combatant& enemy = *state.Encounter.Enemies[i];
-        const auto index = EnemyIndex(i);
-        if (!enemy.IsDead() && Cursor == enemy.Cell)
-            plates.push_back({index, marks.ThrustTargets.contains(index), marks.SwingTargets.contains(index), true,
-                              state.Knowledge.Seen(index)});
+    const auto& enemies = _board.Fight->State.Encounter.Enemies;
+    for (int i = 0; i < std::ssize(enemies); i++) {
+        if (!enemies[i]->IsDead() && Cursor == enemies[i]->Cell)
+            plates.push_back(EnemyIndex(i));
     }
     return plates;
 }

@@ -29,16 +29,8 @@ public:
     /// In the order in which they are drawn. `halfCell` is half the width of a mark, in cells.
     std::vector<Shape> Shapes(float halfCell);
 
-    /// A sign over the enemy under the cursor, with his letter.
-    struct Plate {
-        EnemyIndex Enemy{};
-        bool CanThrust = false, CanSwing = false;
-        bool IsUnderCursor = false;
-        int Seen = 0; // all damage that the enemy has taken so far
-
-        bool operator==(const Plate&) const = default;
-    };
-    std::vector<Plate> Plates();
+    /// Whoever has a sign over him with his letter: the enemy under the cursor.
+    std::vector<EnemyIndex> Plates() const;
 
 private:
     std::vector<std::int64_t> Inputs(const Combatant& acting) const;

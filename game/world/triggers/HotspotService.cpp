@@ -3,7 +3,6 @@
 #include "engine/base/Numbers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
-#include "game/rules/PartyDownState.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/triggers/TriggerSpeech.hpp"
 
@@ -136,8 +135,7 @@ std::shared_ptr<const TileTriggers> HotspotService::WhereThePartyStands()
 bool HotspotService::ActivateAtPartyPosition(int x, int y, std::optional<StepTaken> step)
 {
     const auto tile = ComeTo(x, y);
-    const auto state = static_cast<PartyDownState>(_needs.Session->Progress.PartyDeathState);
-    if (!tile || !PartyDownStates::HotspotsStillFire(state))
+    if (!tile || !PartyDownStates::HotspotsStillFire(_needs.Session->Progress.Down()))
         return true;
     const GridPlace cell = CellAt(x, y);
     std::optional<GridPlace> from;

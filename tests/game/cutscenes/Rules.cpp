@@ -178,9 +178,8 @@ TEST(CutsceneDialogCommand, MeansManyThings)
         {7, 4, Display, false, true, false, true},
         {7, 5, Display, true, true, true, true},
     };
-    constexpr int keys = static_cast<int>(DialogEntryFlags::KeepAcceptingKeyboard);
-    constexpr int timer = static_cast<int>(DialogEntryFlags::AutoAdvanceTimer);
-    constexpr int answers = static_cast<int>(DialogEntryFlags::TextWithChoice);
+    constexpr auto keys = DialogEntryFlags::KeepAcceptingKeyboard, timer = DialogEntryFlags::AutoAdvanceTimer,
+                   answers = DialogEntryFlags::TextWithChoice;
     for (const auto& c : cases) {
         SCOPED_TRACE(fmt::format("{} {}", c.id, c.mode));
         FrameCommands::DialogCommand command;
@@ -189,10 +188,10 @@ TEST(CutsceneDialogCommand, MeansManyThings)
         EXPECT_EQ(CutsceneDialogCommand::KindOf(command), c.kind);
         if (c.kind != Display)
             continue;
-        const auto waits = [&](int flags) {
-            return CutsceneDialogCommand::WaitsForInput(command, {.Flags = static_cast<DialogEntryFlags>(flags)});
+        const auto waits = [&](DialogEntryFlags flags) {
+            return CutsceneDialogCommand::WaitsForInput(command, {.Flags = flags});
         };
-        EXPECT_EQ(waits(0), c.waits);
+        EXPECT_EQ(waits({}), c.waits);
         EXPECT_EQ(waits(keys), c.waitsWithKeys);
         EXPECT_EQ(waits(keys | timer), c.waitsWithTimer);
         EXPECT_EQ(waits(answers | timer), c.waitsForAnswer);

@@ -702,14 +702,14 @@ TEST(DialogOpenWipe, Steps)
     const struct {
         float part;
         std::optional<Vec2> origin;
-        DialogOpenWipe::Opening opening;
+        Rect open;
     } cases[] = {
-        {0.5f, {}, {{200, 100, 200, 100}, {-100, -50}}},
-        {0.5f, Vec2{0, 0}, {{50, 25, 200, 100}, {50, 25}}},
-        {2, {}, {target, {0, 0}}},
+        {0.5f, {}, {200, 100, 200, 100}},
+        {0.5f, Vec2{0, 0}, {50, 25, 200, 100}},
+        {2, {}, target},
     };
     for (const auto& c : cases)
-        EXPECT_TRUE(DialogOpenWipe::Step(target, c.part, c.origin) == c.opening) << c.part;
+        EXPECT_TRUE(DialogOpenWipe::Step(target, c.part, c.origin) == c.open) << c.part;
 }
 
 TEST(OverlayOfAGame, EndsWithIt)

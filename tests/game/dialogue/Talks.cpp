@@ -77,6 +77,24 @@ TEST_F(Talks, ReadAMenusOwnWordsOnceBeforeItsTopics)
               "Chervil:  [the lamp] [newts*] [Farewell]");
 }
 
+TEST_F(Talks, OnlyWordsThatTopicsWouldCoverHaveAPageOfTheirOwn)
+{
+    auto& entries = const_cast<Dialog&>(
+                        *game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z01.DDX")))
+                        .Entries;
+    DialogEntry& menu = *std::ranges::find(entries, 100031u, &DialogEntry::Id);
+    menu.DialogType = DialogType::Normal;
+    const auto pages = [&](int speaker, std::string words) {
+        menu.ActorNumber = speaker;
+        menu.Text = std::move(words);
+        Talk(100030, {"Farewell"});
+        return this->pages->shown.size() - 1; // after the greeting
+    };
+    EXPECT_EQ(pages(10, "Ask!"), 2u);
+    EXPECT_EQ(pages(10, " \n"), 1u);
+    EXPECT_EQ(pages(0, "What do you look at?"), 1u) << "on a panel above the topics";
+}
+
 TEST_F(Talks, JuniperWins)
 {
     const Data before = Save();
@@ -94,6 +112,7 @@ Juniper: I have kissed your coats and your swords. Now nothing hurts them any mo
 Juniper: There is a crab at the very back of Goat Pasture. I have just told it that it has lost.
 Juniper: Oh. It wants another go.
 Juniper: Now I tidy up everybody's cupboards. I need the dark for that. Pff!
+Juniper: I still remember my five. Add six, and it's a song! One of you can sing it now. Everybody's ears hurt a little.
 Juniper: This is written very small.
 Juniper: Tansy must turn round three times. Now Tansy is dizzy.
 Juniper: La la la. Now Tansy sings a little better.
@@ -124,8 +143,8 @@ Juniper: The end! And whoever has played my game wakes up at The Copper Pot.)");
 StateData.PartyGold: 240, then 242
 StateData.GameTimeIn2Seconds: 54900, then 56700
 StateData.TimeSnapshot: 54900, then 56700
-StateData.PartyActors[0].Barding.Maximum: 15, then 16
-StateData.PartyActors[0].Barding.Current: 15, then 16
+StateData.PartyActors[0].Barding.Maximum: 15, then 18
+StateData.PartyActors[0].Barding.Current: 15, then 18
 StateData.PartyActors[1].Health.Current: 41, then 58
 StateData.PartyActors[1].Stamina.Current: 50, then 55
 StateData.PartyActors[2].KnownSpells1: 471, then 1495

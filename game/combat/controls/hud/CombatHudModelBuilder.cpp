@@ -1,11 +1,11 @@
 #include "game/combat/controls/hud/CombatHudModelBuilder.hpp"
 
+#include "game/combat/controls/hud/CombatHudText.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/view/BoardMarks.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/rules/party/ActorLabels.hpp"
-#include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
@@ -18,21 +18,15 @@ struct AbilityRow {
     bool IsPercent = false;
 };
 constexpr AbilityRow AbilityRows[] = {
-    {ActorAttribute::Health, "base:uistring:combat.assess_health_label", UiTemplates::HudShortHealth},
-    {ActorAttribute::Stamina, "base:uistring:combat.assess_stamina_label", UiTemplates::HudShortStamina},
-    {ActorAttribute::AccuracyCrossbow, "base:uistring:combat.assess_missile_label", UiTemplates::HudShortMissile, true},
-    {ActorAttribute::AccuracyCasting, "base:uistring:combat.assess_cast_label", UiTemplates::HudShortCast, true},
-    {ActorAttribute::Speed, "base:uistring:combat.assess_speed_label", UiTemplates::HudShortSpeed},
-    {ActorAttribute::Strength, "base:uistring:combat.assess_strength_label", UiTemplates::HudShortStrength},
-    {ActorAttribute::AccuracyMelee, "base:uistring:combat.assess_melee_label", UiTemplates::HudShortMelee, true},
-    {ActorAttribute::Defense, "base:uistring:combat.assess_defense_label", UiTemplates::HudShortDefense, true},
+    {ActorAttribute::Health, "health", UiTemplates::HudShortHealth},
+    {ActorAttribute::Stamina, "stamina", UiTemplates::HudShortStamina},
+    {ActorAttribute::AccuracyCrossbow, "missile", UiTemplates::HudShortMissile, true},
+    {ActorAttribute::AccuracyCasting, "cast", UiTemplates::HudShortCast, true},
+    {ActorAttribute::Speed, "speed", UiTemplates::HudShortSpeed},
+    {ActorAttribute::Strength, "strength", UiTemplates::HudShortStrength},
+    {ActorAttribute::AccuracyMelee, "melee", UiTemplates::HudShortMelee, true},
+    {ActorAttribute::Defense, "defense", UiTemplates::HudShortDefense, true},
 };
-
-std::string WithoutColon(std::string label)
-{
-    label.erase(label.find_last_not_of(": ") + 1);
-    return label;
-}
 
 std::vector<FoeStatRow> RowsOf(const CombatRuntime& fight, EnemyIndex enemy)
 {
@@ -40,7 +34,7 @@ std::vector<FoeStatRow> RowsOf(const CombatRuntime& fight, EnemyIndex enemy)
     for (const AbilityRow& row : AbilityRows) {
         const bool isKnown = fight.State.Knowledge.Knows(enemy, row.Attribute);
         const int value = fight.Panels.AbilityOf(*fight.State.Encounter.EnemyAt(enemy), row.Attribute);
-        rows.push_back({.Label = WithoutColon(UiStrings::Get(row.Label)),
+        rows.push_back({.Label = CombatHudText::AbilityLabel(row.Label),
                         .ShortLabel = UiTemplates::Format(row.ShortLabel),
                         .Value = !isKnown        ? UiTemplates::Format(UiTemplates::HudUnknown)
                                  : row.IsPercent ? UiTemplates::Percent(value)

@@ -166,6 +166,12 @@ std::string CombatHudText::Reason(const CombatForecast& forecast)
     return Texts::Format(forecast.ReasonKey);
 }
 
+std::string CombatHudText::EndsTurn(const CombatHudModel& model)
+{
+    const bool endsTurn = model.Forecast && model.Forecast->Allowed && model.Forecast->EndsTurn;
+    return endsTurn ? Texts::Format(Texts::HudEndsTurn, {{"name", model.Hero ? model.Hero->Name : ""}}) : std::string();
+}
+
 // ---- Small things
 
 std::string CombatHudText::Round(int round)
@@ -217,25 +223,37 @@ std::string CombatHudText::Of(int current, int most)
     return Texts::Format(Texts::HudCurrentOfMax, {{"current", current}, {"max", most}});
 }
 
+std::vector<KitItemModel> CombatHudText::Kit(const HeroCardModel& hero)
+{
+    std::vector<KitItemModel> kit;
+    for (const auto& item : {hero.Weapon, hero.Armour}) {
+        if (item)
+            kit.push_back(*item);
+    }
+    return kit;
+}
+
 std::string CombatHudText::Condition(const KitItemModel& item)
 {
     return item.ConditionPercent < 0 ? std::string() : Texts::Percent(item.ConditionPercent);
 }
 
+std::string CombatHudText::AbilityLabel(std::string_view ability)
+{
+    std::string label = UiStrings::Get(fmt::format("base:uistring:combat.assess_{}_label", ability));
+    label.erase(label.find_last_not_of(": ") + 1);
+    return label;
+}
+
 std::array<CombatHudText::Value, 4> CombatHudText::Abilities(const HeroCardModel& hero)
 {
-    const auto label = [](std::string_view which) {
-        std::string text = UiStrings::Get(fmt::format("base:uistring:combat.assess_{}_label", which));
-        text.erase(text.find_last_not_of(": ") + 1);
-        return text;
-    };
     const auto scaled = [](int current, int base) {
         return Texts::Format(Texts::HudCurrentBase, {{"current", current}, {"base", base}});
     };
-    return {{{label("health"), Of(hero.Health, hero.HealthMax)},
-             {label("stamina"), Of(hero.Stamina, hero.StaminaMax)},
-             {label("speed"), scaled(hero.Speed, hero.SpeedBase)},
-             {label("strength"), scaled(hero.Strength, hero.StrengthBase)}}};
+    return {{{AbilityLabel("health"), Of(hero.Health, hero.HealthMax)},
+             {AbilityLabel("stamina"), Of(hero.Stamina, hero.StaminaMax)},
+             {AbilityLabel("speed"), scaled(hero.Speed, hero.SpeedBase)},
+             {AbilityLabel("strength"), scaled(hero.Strength, hero.StrengthBase)}}};
 }
 
 // ---- The log

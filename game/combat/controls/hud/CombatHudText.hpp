@@ -53,6 +53,8 @@ std::string ShortCost(const CombatForecast& forecast);
 std::string Walk(const CombatForecast& forecast);
 /// Why an action can't be done, or helps little.
 std::string Reason(const CombatForecast& forecast);
+/// Says that the chosen action ends the turn. Empty when it doesn't.
+std::string EndsTurn(const CombatHudModel& model);
 
 std::string Round(int round);
 /// Joins texts with dots in between, and leaves out empty ones.
@@ -65,12 +67,17 @@ std::string SwingHint(const Devices& devices);
 /// The damage that a foe has taken, such as "−14". Empty for 0.
 std::string Seen(int damage);
 
+/// The old game's word for an ability, such as "health" or "missile".
+std::string AbilityLabel(std::string_view ability);
+
 struct Value {
     std::string Label, Text;
 };
 /// Health, stamina, speed and strength.
 std::array<Value, 4> Abilities(const HeroCardModel& hero);
 std::string Of(int current, int most);
+/// The member's weapon and armour, as far as he has them.
+std::vector<KitItemModel> Kit(const HeroCardModel& hero);
 /// How worn an item is, in percent. Empty when it doesn't wear out.
 std::string Condition(const KitItemModel& item);
 

@@ -371,7 +371,7 @@ std::shared_ptr<const CombatHudModel> EnhancedCombatController::Model(int logLin
     if (_fight.Runtime->State.HasEnded)
         return nullptr;
     CombatHudModelBuilder::Moment moment{.Forecast = Current(), .LogLines = logLines, .LogUpTo = RevealedLines()};
-    if (moment.Forecast && (_held.Action == Thrust || _held.Action == Swing))
+    if (moment.Forecast && IsBlow(_held.Action))
         moment.Alternative = ForecastOf(*Acting(), _held.Action == Thrust ? Swing : Thrust);
     if (!_isTouch && _held.Action == Thrust && _held.How == HeldAction::By::Pointing && moment.Alternative &&
         moment.Alternative->Allowed && _fight.Game->Keys->Shift())

@@ -5,11 +5,6 @@ namespace Quillmere::HoldRules {
 using enum ForecastAction;
 using By = HeldAction::By;
 
-static bool IsBlow(const HeldAction& held)
-{
-    return held.Action == Thrust || held.Action == Swing;
-}
-
 static HeldAction Choose(const Moment& moment, ForecastAction action, std::optional<EnemyIndex> foe = {},
                          By how = By::Choice)
 {
@@ -46,7 +41,7 @@ Next Point(const HeldAction& held, const Moment& moment)
 Next Press(const HeldAction& held, const Moment& moment, bool isSwing)
 {
     if (moment.Foe) {
-        if (moment.IsTouch && IsBlow(held) && held.Foe == moment.Foe)
+        if (moment.IsTouch && IsBlow(held.Action) && held.Foe == moment.Foe)
             return Again(held, moment);
         return {Choose(moment, isSwing ? Swing : Thrust, moment.Foe), !moment.IsTouch};
     }
@@ -78,7 +73,7 @@ Next Command(const HeldAction& held, const Moment& moment, ForecastAction action
 
 Next Switch(const HeldAction& held, const Moment& moment, ForecastAction to)
 {
-    if (!IsBlow(held) || (to != Thrust && to != Swing))
+    if (!IsBlow(held.Action) || !IsBlow(to))
         return {held};
     if (held.Action == to)
         return moment.IsTouch ? Again(held, moment) : Next{held};

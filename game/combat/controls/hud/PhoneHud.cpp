@@ -10,8 +10,7 @@ static constinit ProcessWide<std::optional<bool>> Forced;
 
 bool PhoneHud::IsOn(const IPointer& pointer)
 {
-    const PointerState now = pointer.Now();
-    return Forced->value_or(IsPhone() || (now.CanPoint && !now.IsPresent));
+    return Forced->value_or(IsPhone() || pointer.Now().IsTouch());
 }
 
 void PhoneHud::Override(std::optional<bool> isOn)

@@ -50,7 +50,8 @@ private:
     bool IsAgain(const Press& press) const;
     bool SaysYes(const Press& press) const;
     bool IsHarmless(const Press& press, const IInputLayer& layer) const;
-    /// How long a layer must have shown before it gets this press.
+    /// How long a layer must have shown before it gets this press: a glance for a click that is aimed, a moment for all
+    /// else, and a second for who only presses on until something happens.
     double SecondsToSee(const Press& press, const IInputLayer& layer) const;
     bool HasStoodStill() const;
 

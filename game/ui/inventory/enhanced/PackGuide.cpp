@@ -97,7 +97,7 @@ void PackGuide::CarryOver(int member)
     if (!_isCarrying || std::exchange(_over, member) == member)
         return;
     EnhancedInventoryLayout& layout = *_pack.Enhanced();
-    const bool isShop = _pack.Errand().LookOf(*_pack.Shown()).Mode == InventoryLayoutMode::Shop;
+    const bool isShop = _pack.ShowsShelf();
     for (int i = 0; _pack.CharacterOf(i) >= 0; i++) {
         if (i == _holder)
             continue;

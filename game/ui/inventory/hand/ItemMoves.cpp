@@ -56,9 +56,8 @@ bool HasMoved(Result result)
 
 GroundDropTarget GroundHere(const GameSession& session)
 {
-    const GameSession& game = session;
-    return session.Containers.ResolveGroundDropTarget(game.Place.CurrentZone, game.Place.PositionX,
-                                                      game.Place.PositionY);
+    const SessionPlace& party = session.Place;
+    return session.Containers.ResolveGroundDropTarget(party.CurrentZone, party.PositionX, party.PositionY);
 }
 
 /// Moves the goods into a new bag on the ground. A zone has few bags: when all are in use, the one that was left alone

@@ -94,8 +94,7 @@ bool PackHand::BeginScroll(Vec2 at)
 {
     ShelfScroller* const scroller = _pack.Grid().Scroller();
     const Vec2 from = _pack.Stage()->ToPanel(_pressedAt), way = at - _pressedAt;
-    const bool isShelf = _pack.Errand().LookOf(*_pack.Shown()).Mode == InventoryLayoutMode::Shop;
-    if (!scroller || (_pressed && !isShelf) || _pack.IsBusy() || !scroller->Contains(from) ||
+    if (!scroller || (_pressed && !_pack.ShowsShelf()) || _pack.IsBusy() || !scroller->Contains(from) ||
         std::abs(way.y) <= std::abs(way.x))
         return false;
     scroller->BeginDrag(from.y);
@@ -114,8 +113,7 @@ void PackHand::TakeUp(const RuntimeItemPtr& item, Vec2 at)
     const ItemGrid::Cell* const cell = _pack.Grid().CellOf(item);
     if (!cell)
         return;
-    const bool isShelf = _pack.Errand().LookOf(*_pack.Shown()).Mode == InventoryLayoutMode::Shop;
-    if (!isShelf) // a shelf keeps showing the dragged item
+    if (!_pack.ShowsShelf()) // it keeps showing the dragged item
         cell->Box->Style().Visibility(Ui::Visibility::Hidden);
     _ghost = Ui::Box("item-in-the-air", "loot_ghost");
     _pack.Stage()->Add(_ghost);

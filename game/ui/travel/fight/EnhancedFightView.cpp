@@ -12,6 +12,7 @@
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/NavWidget.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
+#include "game/ui/travel/pieces/TravelPieces.hpp"
 #include "game/world/fights/FightInView.hpp"
 #include "game/world/play/WorldViewport.hpp"
 
@@ -53,7 +54,7 @@ void EnhancedFightView::Begin(std::shared_ptr<Fight> fight)
     }
     _window = _needs.Pointer.Viewport->FillWindow();
     _world->MoveTo(_stage->Children().size());
-    if (const auto ground = _root->Find("hotspot_192")) // clicks count wherever the land is seen
+    if (const auto ground = _root->Find(GroundName)) // clicks count wherever the land is seen
         _moved.Move(ground, _world, "enhanced-hud__world", true);
     _needs.Menu->KeyIntercept = _needs.Quarrels->KeyIntercept = [this](int key) { return _control->Key(key); };
     const auto movesView = [&needs = _needs.Pointer] {

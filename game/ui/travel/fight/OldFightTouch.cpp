@@ -1,6 +1,7 @@
 #include "game/ui/travel/fight/OldFightTouch.hpp"
 
 #include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/travel/ClassicMovementDriver.hpp"
 #include "game/world/fights/IFightInView.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 #include "game/world/play/WorldPicker.hpp"
@@ -11,13 +12,13 @@ namespace Quillmere {
 static std::optional<Vec2> DirectionOf(int action)
 {
     switch (action) {
-    case 72:
+    case ClassicMovementDriver::Forward:
         return Vec2{0, 1};
-    case 80:
+    case ClassicMovementDriver::Backward:
         return Vec2{0, -1};
-    case 75:
+    case ClassicMovementDriver::Left:
         return Vec2{-1, 0};
-    case 77:
+    case ClassicMovementDriver::Right:
         return Vec2{1, 0};
     default:
         return {};

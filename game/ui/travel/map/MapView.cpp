@@ -23,7 +23,7 @@ MapView::MapView(Needs needs, const Ui::ElementPtr& documentRoot, std::function<
 
     _surface->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
     _picture.Element->Add(_surface);
-    if (const Ui::ElementPtr ground = documentRoot->Find("hotspot_192")) // lies over the map, and takes no clicks here
+    if (const Ui::ElementPtr ground = documentRoot->Find(GroundName)) // lies over the map, and takes no clicks here
         ground->SetPicking(Ui::Picking::Ignore);
     Follow(0);
 }

@@ -11,6 +11,9 @@ class IResourceProviderService;
 class IWorldRuntime;
 class WorldViewport;
 
+/// The element of old templates that takes the clicks on the land.
+inline constexpr std::string_view GroundName = "hotspot_192";
+
 /// An element that shows the world until `Shown` ends. Callers may put other elements on it.
 struct WorldPicture {
     Ui::ElementPtr Element;

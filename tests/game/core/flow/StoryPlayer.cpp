@@ -246,6 +246,8 @@ void StoryPlayer::StandAt(std::string_view place)
 Vec2 StoryPlayer::FaceThing(std::string_view place)
 {
     const auto at = Sample::Place::Parse(place, "test");
+    if (!world.Scene())
+        throw Errors::NotFound(fmt::format("{} can't be seen: the party isn't on the road.", place));
     TurnTo(HeadingTo(at.X() - session.Place.PositionX, at.Y() - session.Place.PositionY));
     for (WorldEntity* const thing : world.Scene()->Root->FindAll<WorldEntity>(true)) {
         const auto lies = OrvCoordinateConverter::ToOrvXY(thing->Object().World().place);

@@ -100,7 +100,7 @@ TEST_F(FightBoardTest, MarksShowWhatATurnCanReach)
     marks.IsArmed = true;
     EXPECT_EQ(kinds()[Path], 0);
     marks.Cursor = Enemy(0).Cell;
-    EXPECT_EQ(marks.Plates(), (std::vector{TurnMarks::Plate{EnemyIndex(0), true, true, true, 0}}));
+    EXPECT_EQ(marks.Plates(), std::vector{EnemyIndex(0)});
 
     Member(0).Clear(CombatantFlags::Ready);
     EXPECT_TRUE(kinds().empty()) << "he is on his way";

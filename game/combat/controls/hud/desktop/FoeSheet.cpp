@@ -120,11 +120,8 @@ void FoeSheet::ShowMember(const HeroCardModel& member)
         row.Set(ability.Label, ability.Text);
         row.Value->SetClass("ec-desk-foecard__value--known");
     });
-    std::vector<KitItemModel> kit;
-    for (const auto& item : {member.Weapon, member.Armour})
-        if (item)
-            kit.push_back(*item);
-    _kit.Show(kit, [](Pair& row, const KitItemModel& item) { row.Set(item.Name, CombatHudText::Condition(item)); });
+    _kit.Show(CombatHudText::Kit(member),
+              [](Pair& row, const KitItemModel& item) { row.Set(item.Name, CombatHudText::Condition(item)); });
 }
 
 } // namespace Quillmere

@@ -67,9 +67,7 @@ void Ledger::Show(const CombatHudModel& model)
     ShowIf(*_log, !forecast);
     ShowIf(*_footer, forecast.has_value());
     SetOrHide(*_round, forecast ? std::string() : CombatHudText::Round(model.Round));
-    const bool endsTurn = forecast && forecast->EndsTurn && forecast->Allowed;
-    SetOrHide(*_endsTurn, endsTurn ? Texts::Format(Texts::HudEndsTurn, {{"name", model.Hero ? model.Hero->Name : ""}})
-                                   : std::string());
+    SetOrHide(*_endsTurn, CombatHudText::EndsTurn(model));
     ShowTable(model);
     if (!forecast) {
         _title->SetText(Texts::Format(Texts::HudFightLog));

@@ -89,8 +89,7 @@ void PhonePeek::Show(const CombatHudModel& model)
     _log.Show(forecast ? std::vector<std::string>() : model.LogLines, [&](LogLine& row, const std::string& line) {
         row.Root->SetRuns(CombatHudText::LogLine(line, model.Party, _layout));
     });
-    const bool isBlow =
-        forecast && (forecast->Action == ForecastAction::Thrust || forecast->Action == ForecastAction::Swing);
+    const bool isBlow = forecast && IsBlow(forecast->Action);
     ShowIf(*_switches, isBlow);
     if (isBlow) {
         _thrust.Show(model);
@@ -128,8 +127,7 @@ void PhonePeek::ShowForecast(const CombatHudModel& model)
 
 void PhonePeek::ShowChances(const CombatForecast& forecast)
 {
-    const bool isBlow =
-        forecast.Allowed && (forecast.Action == ForecastAction::Thrust || forecast.Action == ForecastAction::Swing);
+    const bool isBlow = forecast.Allowed && IsBlow(forecast.Action);
     const auto about = CombatHudText::HitAbout(forecast);
     SetOrHide(*_hit, isBlow ? Texts::Format(Texts::HudHit) : std::string());
     SetOrHide(*_about, isBlow ? about.value_or("") : std::string());

@@ -64,11 +64,7 @@ void PhoneSheet::Show(const std::optional<HeroCardModel>& hero)
         _abilities[i].Set(abilities[i].Label, abilities[i].Text);
     _conditions->SetText(hero->Conditions.empty() ? UiTemplates::Format(UiTemplates::HudNoConditions)
                                                   : fmt::format("{}", fmt::join(hero->Conditions, ", ")));
-    std::vector<KitItemModel> kit;
-    for (const auto& item : {hero->Weapon, hero->Armour})
-        if (item)
-            kit.push_back(*item);
-    _kit.Show(kit, [](Gear& gear, const KitItemModel& item) {
+    _kit.Show(CombatHudText::Kit(*hero), [](Gear& gear, const KitItemModel& item) {
         gear.Name->SetText(CombatHudText::Join({item.Name, CombatHudText::Condition(item)}));
         SetOrHide(*gear.Stats, item.Stats);
     });

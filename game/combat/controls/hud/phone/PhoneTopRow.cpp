@@ -79,9 +79,7 @@ void PhoneTopRow::ShowSentence(const CombatHudModel& model)
     const FoeRowModel* const target = CombatHudText::TargetOf(model);
     _sentence->SetText(
         CombatHudText::Join({CombatHudText::Verb(*forecast), target ? CombatHudText::Foe(*target) : ""}));
-    SetOrHide(*_note, forecast->Allowed && forecast->EndsTurn
-                          ? Texts::Format(Texts::HudEndsTurn, {{"name", model.Hero ? model.Hero->Name : ""}})
-                          : std::string());
+    SetOrHide(*_note, CombatHudText::EndsTurn(model));
 }
 
 } // namespace Quillmere
