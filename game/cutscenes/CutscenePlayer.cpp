@@ -206,13 +206,13 @@ Task<> CutscenePlayer::ShowPageAsync(CutsceneDialogRequest request)
     if (isAnswered)
         _hiddenCursor.End();
     co_await Patiently([&](CancelToken token) -> Task<> {
-        if (!request.WaitForInput) {
-            co_await _needs.Dialogs->DisplayEntry(request.Entry);
-            if (!_needs.Dialogs->IsCutOff())
-                co_return;
+        if (request.WaitForInput)
+            co_return co_await _needs.Dialogs->ShowEntry(request.Entry, {}, token);
+        co_await _needs.Dialogs->DisplayEntry(request.Entry);
+        const Task<bool> reading = _needs.Dialogs->ReadOnAsync(token);
+        if (!reading.IsDone())
             _state->ShowPicture(SceneLayers::Drawn);
-        }
-        co_await _needs.Dialogs->ShowEntry(request.Entry, {}, token); // page by page
+        co_await reading;
     });
     if (isAnswered && _kind != Kind::Held)
         _hiddenCursor = _needs.Cursor->Hide();

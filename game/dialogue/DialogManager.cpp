@@ -13,6 +13,7 @@
 #include "game/dialogue/rules/DialogKeywords.hpp"
 #include "game/dialogue/rules/DialogSlotPopulator.hpp"
 #include "game/dialogue/rules/DialogSpeakerNamePill.hpp"
+#include "game/dialogue/rules/DialogTypeResolver.hpp"
 #include "game/dialogue/rules/KeywordMenu.hpp"
 #include "game/dialogue/rules/PartyMemberPicker.hpp"
 #include "game/records/state/GlobalKeys.hpp"
@@ -42,6 +43,16 @@ bool IsSilent(const DialogEntry& entry)
 {
     constexpr int speakerBits = 0xFF;
     return entry.Text.empty() && (entry.ActorNumber & speakerBits) == 0 && !entry.Has(ChoiceMenu);
+}
+
+/// Whether a menu's own words stand where its topics do. What nobody says stands on a panel above them.
+bool TopicsCoverWords(const DialogEntry& entry)
+{
+    constexpr int above = 2;
+    const bool hasWords = entry.Text.find_first_not_of(" \t\r\n") != std::string::npos;
+    return entry.Has(ChoiceMenu) && hasWords &&
+           (entry.TryGetResizeAction() ||
+            DialogTypeResolver::ResolveEffectiveStyleId(DialogContext::None(), entry) != above);
 }
 
 } // namespace
@@ -220,7 +231,7 @@ Task<DialogAnswer> DialogManager::TurnPagesAsync(DialogPlayPtr play, Answer answ
     const ThisGame game(*_session);
     std::optional<int> firstPick;
     int lastPick = 0;
-    DialogEntryPtr menu; // the latest one
+    std::set<DialogEntryPtr> menus; // that were shown
     bool hasSpoken = false;
     for (int withoutPage = 0; play; withoutPage++) {
         if (withoutPage == mostEntriesWithoutPage) {
@@ -230,11 +241,11 @@ Task<DialogAnswer> DialogManager::TurnPagesAsync(DialogPlayPtr play, Answer answ
         const DialogEntryPtr entry = play->Entry;
         const bool isMenu = entry->Has(ChoiceMenu);
         if (isMenu && !AnyTopicAvailable(*entry)) {
-            play =
-                co_await _executor->ResumePushedAsync(play, menu ? std::nullopt : std::optional(emptyTopicFallbackId));
+            play = co_await _executor->ResumePushedAsync(play, menus.empty() ? std::optional(emptyTopicFallbackId)
+                                                                             : std::nullopt);
             continue;
         }
-        const bool isBackInMenu = isMenu && std::exchange(menu, entry) == entry;
+        const bool isBackInMenu = isMenu && !menus.insert(entry).second;
 
         int pick = NoPick;
         if (!IsSilent(*entry) || entry->Has(TextWithChoice)) {
@@ -278,8 +289,7 @@ Task<int> DialogManager::ShowPageAsync(DialogPlayPtr play, Showing how, CancelTo
     const bool isQuestion = how.Asks(*play->Entry);
     if (isQuestion && page.Choices.empty())
         co_return NoPick; // no topics are left
-    const bool wouldCoverItsText = isQuestion && play->Entry->Has(ChoiceMenu) && !page.Entry->Text.empty();
-    if (wouldCoverItsText) {
+    if (isQuestion && TopicsCoverWords(*page.Entry)) {
         DialogPage words = page;
         words.Choices.clear();
         words.StaysDrawn = false;

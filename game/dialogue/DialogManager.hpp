@@ -39,9 +39,9 @@ public:
 
     void ClearDialog() override { _pages->ClearDialog(); }
     bool ShowsPage() const override { return _pages->ShowsPage(); }
-    bool IsCutOff() const override { return _pages->IsCutOff(); }
     bool PageOverTheWorld() const override { return _pages->PageOverTheWorld(); }
     void LetClicksThroughPanel() override { _pages->LetClicksThroughPanel(); }
+    Task<bool> ReadOnAsync(CancelToken token) override { return _pages->ReadOnAsync(std::move(token)); }
     void SetWorldAnchor(std::optional<Vec2> place) override { _pages->SetWorldAnchor(place); }
     void SetActivePalette(std::vector<Rgba> pens) override { _pages->SetActivePalette(std::move(pens)); }
     Task<std::vector<Rgba>> ResolvePaletteAsync() override { return _pages->ResolvePaletteAsync(); }

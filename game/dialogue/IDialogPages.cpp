@@ -2,6 +2,11 @@
 
 namespace Quillmere {
 
+Task<bool> IDialogPanel::ReadOnAsync(CancelToken)
+{
+    return Start([] { return false; });
+}
+
 Task<std::vector<Rgba>> IDialogPanel::ResolvePaletteAsync()
 {
     return Start([] { return std::vector<Rgba>(); });

@@ -22,9 +22,11 @@ public:
 
     virtual void ClearDialog() {}
     virtual bool ShowsPage() const { return false; }        // true when the newest page covers the whole screen
-    virtual bool IsCutOff() const { return false; }         // true when the newest page is too small for its text
     virtual bool PageOverTheWorld() const { return false; } // true while a page covers the world or frames it
     virtual void LetClicksThroughPanel() {}
+    /// Lets the player read the newest page to the end, if nobody has waited for it and it is too small for its text.
+    /// The last words stay. False, and done at once, when all of them show.
+    virtual Task<bool> ReadOnAsync(CancelToken);
     /// Takes the place on which the next page is centred if it has no speaker, in pixels of 1600 x 1200.
     virtual void SetWorldAnchor(std::optional<Vec2>) {}
     virtual void SetActivePalette(std::vector<Rgba>) {} // empty for the default colours

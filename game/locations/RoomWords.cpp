@@ -25,13 +25,11 @@ void RoomWords::TakeSignDown() const
     _tools->Screen->ShowSign(nullptr);
 }
 
-/// The entry needs no page of its own, for the room's picture has one. `isOpen`: the panel is there already.
-static DialogPlayPtr OnTheRoomsPage(const DialogPlay& play, std::string text, bool isOpen = false)
+/// The entry needs no page of its own, for the room's picture has one.
+static DialogPlayPtr OnTheRoomsPage(const DialogPlay& play, std::string text)
 {
     const auto entry = std::make_shared<DialogEntry>(play.Entry->WithText(std::move(text)));
     entry->Clear(DialogEntryFlags::IsolatePalette);
-    if (isOpen)
-        entry->Set(DialogEntryFlags::SkipOpenWipe);
     const auto words = std::make_shared<DialogPlay>(play);
     words->Entry = entry;
     return words;
@@ -74,9 +72,7 @@ Task<> RoomWords::LookCloserAsync(int dialog) const
     } else {
         co_await _tools->Dialogs->DisplayEntry(OnTheRoomsPage(*play, play->Entry->Text));
         _left.ThrowIfCancelled();
-        if (_tools->Dialogs->IsCutOff())
-            co_await _tools->Dialogs->ShowEntry(OnTheRoomsPage(*play, play->Entry->Text, true), _left);
-        else
+        if (!co_await _tools->Dialogs->ReadOnAsync(_left))
             co_await DismissAsync();
         _tools->Dialogs->ClearDialog();
     }

@@ -120,9 +120,8 @@ Clay Figure(int number)
     case 13: // 50: a falling star
         return Burst(Glaze(Fire, 0.35f), 5, 1)
             .Limb({0.3f, 1.5f, -0.2f}, {1.2f, 2.2f, -0.2f}, 0.25f, 0.05f, Glaze(Fire, -0.05f));
-    default: // 60: a drop of lamp light
-        return figure.Ball({0, 1.2f, 0}, 0.5f, Glaze(Fire, 0.45f))
-            .Limb({-0.2f, 1.2f, 0}, {-1.1f, 1.2f, 0}, 0.3f, 0.05f, Glaze(Fire, 0));
+    default: // 60: a pebble from a sling
+        return figure.Ball({0, 1.2f, 0}, {0.5f, 0.4f, 0.4f}, Glaze(Slate, 0.2f));
     }
 }
 
@@ -136,7 +135,6 @@ Pen OutlineOf(int number)
     case 3:
         return Spark.dark;
     case 13:
-    case 15:
         return Fire.dark;
     default:
         return Outline;

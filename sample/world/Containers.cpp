@@ -125,6 +125,8 @@ std::optional<SaveGameContainerData> ContainerOf(const Sources& sources, const B
             opens().HotspotY = static_cast<std::uint8_t>(y);
         } else if (line.name == "needs") {
             opens().GlobalDataKey1 = static_cast<std::uint16_t>(line.Number(0));
+        } else if (line.name == "appears") {
+            container.Location.WorldItemId = static_cast<std::int16_t>(line.Number(0));
         } else if (line.name == "state") {
             container.GlobalStateIndex = static_cast<std::int16_t>(line.Number(0));
             Mark(container, GlobalState);

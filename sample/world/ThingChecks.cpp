@@ -116,7 +116,7 @@ CHECKS(Containers)
                 found.faults.push_back(fmt::format("STARTUP.GAM: nothing is known of the chest at {}", name(x, y)));
         });
         for (const SaveGameContainerData& container : containers)
-            if (const auto& at = container.Location; !things.contains({at.X, at.Y}))
+            if (const auto& at = container.Location; at.WorldItemId == 0 && !things.contains({at.X, at.Y}))
                 found.faults.push_back(
                     fmt::format("STARTUP.GAM: goods lie at {}, where nothing stands", name(at.X, at.Y)));
     }

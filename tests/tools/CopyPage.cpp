@@ -12,6 +12,7 @@
 #include "game/resources/GeneralResourceProvider.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "sample/writer/Archive.hpp"
+#include "tests/support/Bytes.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/TestFolder.hpp"
 #include "tools/copy/CopySections.hpp"
@@ -98,6 +99,19 @@ TEST(CopyPage, TellsWhatIsOdd)
     WriteFile(copy.In("THORN.EXE"), "MZ");
     WriteFile(copy.In("START.DAT"), copy.Files.at("START.DAT"));
     WriteFile(copy.In("Req_Anns.dat"), copy.Files.at("SHEET.DAT"));
+    const auto put = [&](const char* file, std::ptrdiff_t at, std::initializer_list<std::uint16_t> words) {
+        std::ranges::copy(std::as_bytes(std::span(words)), copy.Files.at(file).begin() + at);
+    };
+    put("GDS1A.DAT", 73, {56012, 1, 65535}); // the condition of its first hotspot
+    put("C92.ADS", 55, {0x1310});            // a command that has two words less than the one before
+
+    copy.Files["DIAL_Z25.DDX"] = Bytes({
+        0,    0,    0,    0,    0,    0, 0, 2, 2, 0, 0, // a page without a number, two branches, two actions
+        0x3D, 0xC7, 0,    0,    0,    0, 0, 0, 0, 0,    // when nobody has note 5
+        0x28, 0x23, 1,    0,    1,    0, 0, 0, 0, 0,    // when 9000 is 1
+        4,    0,    0xD4, 0xDA, 0xFF, 0, 3, 0, 0, 0,    // flags 56021 and 56022 change sides
+        99,   0,    1,    2,    3,    4, 5, 6, 7, 8,
+    });
 
     const std::string page = copy.Page();
     const std::string count = fmt::format("  {} files, 79 sounds\n", copy.Files.size());
@@ -119,6 +133,11 @@ TEST(CopyPage, TellsWhatIsOdd)
              "TAN1.BMX 46 104 140 373 313 317 380 441 94 87 102\n",
              "OPTIONS1.SCX 63 14 26 20 14\n",
              "  Walls: 2 of 28 pictures have pen 0 inside, ",
+             "  Cut-scenes: unknown commands: 0000 (2), 1310 (1); 0 with several files of frames\n",
+             "  Dialogues: unknown conditions: 9000 (1); unknown actions: 99 (1); asking for lack of a note or spell: "
+             "1;\n"
+             "      toggles: 1\n",
+             "  Conditions in rooms: 5, 1 of them up to 65535; of high numbers: 56012 (1)\n",
          })
         EXPECT_NE(page.find(line), page.npos) << line << "isn't in " << page;
 }

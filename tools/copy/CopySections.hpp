@@ -23,6 +23,11 @@ std::string EdgesBehindMenus(const IResourceProvider&);
 std::string ChangesInABlow(const IResourceProvider&);
 std::string Faces(const IResourceProvider&);
 
+/// What scripts, rooms and dialogues say to guesses.
+std::string CutsceneScripts(const IResourceProvider&);
+std::string ConditionsOfRooms(const IResourceProvider&);
+std::string Talks(const IResourceProvider&);
+
 /// Null when the file can't be read: Unreadable tells of it.
 template <IResource T>
 std::shared_ptr<T> TryRead(const IResourceProvider& files, std::string_view name)

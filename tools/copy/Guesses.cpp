@@ -168,6 +168,9 @@ Lines CopySections::Guesses(const IResourceProvider& files)
         {"Edges behind the buttons of title, game menu, preferences, restore and save", EdgesBehindMenus},
         {"Walls", Faces},
         {"Spells", Spells},
+        {"Cut-scenes", CutsceneScripts},
+        {"Conditions in rooms", ConditionsOfRooms},
+        {"Dialogues", Talks},
         {"Encounters", Encounters},
     };
     Lines lines;

@@ -3,7 +3,6 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "engine/ui/Panel.hpp"
 #include "engine/ui/PlaceAt.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -68,18 +67,24 @@ bool DialogOverlay::ShowsPage() const
     return !_pages.empty() && _pages.back()->HidesAll;
 }
 
-bool DialogOverlay::IsCutOff() const
-{
-    if (_pages.empty() || !_pages.back()->IsShown())
-        return false;
-    _pages.back()->Document()->Host()->Update(); // the page may be new
-    return _pages.back()->Words->Overflow() > 0;
-}
-
 void DialogOverlay::LetClicksThroughPanel()
 {
     if (!_pages.empty())
         _pages.back()->LetClicksThrough();
+}
+
+Task<bool> DialogOverlay::ReadOnAsync(CancelToken token)
+{
+    const PagePtr page = _pages.empty() ? nullptr : _pages.back();
+    if (!page || page->Words->LinesRemaining() == 0)
+        co_return false;
+    page->TakeClicks();
+    for (bool isLast = false; !isLast && page->IsShown(); page->Words->AdvancePage()) {
+        isLast = page->Words->LinesRemaining() == 0;
+        co_await TurnAsync(page, "dialog-narrative", DeadlineOf(*page, isLast, true), token);
+    }
+    page->LetClicksThrough();
+    co_return true;
 }
 
 Task<int> DialogOverlay::ShowAsync(DialogPage what, WaitForPlayer wait, CancelToken token)
@@ -151,7 +156,10 @@ Task<> DialogOverlay::OpenAsync(PagePtr page, CancelToken token)
         co_await NextUpdate();
     if (const float missing = page->Words->Overflow(); missing > 0) {
         const Rect panel = page->Panel->Layout().box;
-        page->Panel->Style().MinHeight(Ui::Px(std::min(panel.height + missing, page->Size().y - panel.y)));
+        const float height = panel.height + missing, most = page->Size().y - panel.y;
+        page->Panel->Style().MinHeight(Ui::Px(std::min(height, most)));
+        if (height > most)
+            page->Words->SetPaginate(true); // begins with the first words, not in their middle
         co_await NextUpdate();
     }
     if (page->Answers)

@@ -27,9 +27,9 @@ public:
 
     void ClearDialog() override;
     bool ShowsPage() const override;
-    bool IsCutOff() const override;
     bool PageOverTheWorld() const override { return _builder->IsWorldHidden(); }
     void LetClicksThroughPanel() override;
+    Task<bool> ReadOnAsync(CancelToken token) override;
     void SetWorldAnchor(std::optional<Vec2> place) override { _builder->Anchor = place; }
     void SetActivePalette(std::vector<Rgba> pens) override { _builder->Pens = std::move(pens); }
     Task<std::vector<Rgba>> ResolvePaletteAsync() override { return _builder->PensAsync(); }

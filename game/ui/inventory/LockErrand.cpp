@@ -146,8 +146,7 @@ Task<> LockErrand::ExamineAsync(PackView& pack)
     const int number = KeyLocks::NumberFor(_difficulty), key = PicklockDrop::KeyObjectIdBase + number;
     if (number != 0 && session.Story.GetGlobalValue(KeyLocks::OpenedGlobal(number)).value_or(0) != 0) {
         session.Story.SetDialogKeyObjectId(key);
-        const auto packs = session.Containers.ActivePartyPacks();
-        co_await pack.Messages().SayAsync(known, InventoryQuery::CountAcrossParty(packs, nullptr, key).Units);
+        co_await pack.Messages().SayAsync(known, InventoryQuery::CountByKind(Shown.get(), key));
     } else {
         const int best = session.Party.PartyExtreme(ActorAttribute::LockPicking).Value;
         co_await pack.Messages().SayAsync(judged, static_cast<int>(KeyLocks::Assess(_difficulty, best)));

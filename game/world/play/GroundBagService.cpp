@@ -24,6 +24,8 @@ Task<> GroundBagService::EnterZoneAsync(std::shared_ptr<ZoneScene> zone)
     for (const auto& bag : _session->Containers.GroundBagsInZone(zone->Number))
         co_await SpawnAsync(bag);
     for (const auto& loot : _session->Containers.SelfSpawnedLootInZone(zone->Number)) {
+        if (loot->WorldItemId == 0) // it belongs to a thing that stands there anyway
+            continue;
         if (!zone->Models->EntryOf(loot->WorldItemId))
             _logger.LogWarning("Zone {Zone} has no TBL entry {TypeId} for self-spawned loot at ({X}, {Y}).",
                                zone->Number, loot->WorldItemId, loot->X, loot->Y);

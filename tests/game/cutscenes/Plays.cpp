@@ -96,7 +96,7 @@ private:
 };
 
 /// Hears and reads what a scene brings, without an end.
-struct Audience final : IMidiPlaybackManager, IDialogManager, ICursorManager {
+struct Audience final : IMidiPlaybackManager, IDialogManager, ICursorManager, OwnsFlows {
     void PlaySfx(std::shared_ptr<const AudioResource> sound) override
     {
         sounds++;
@@ -119,7 +119,11 @@ struct Audience final : IMidiPlaybackManager, IDialogManager, ICursorManager {
         words = entry->Text;
         return {};
     }
-    bool IsCutOff() const override { return isCutOff; }
+    Task<bool> ReadOnAsync(CancelToken token) override
+    {
+        co_await Until([this] { return !isLong; }, token);
+        co_return isLong;
+    }
     void ClearDialog() override { words.clear(); }
     void SetActivePalette(std::vector<Rgba> palette) override { hasColors = !palette.empty(); }
     Connection Hide() override
@@ -128,7 +132,7 @@ struct Audience final : IMidiPlaybackManager, IDialogManager, ICursorManager {
         return GiveBack([this] { hidings--; });
     }
 
-    bool isCutOff = false;
+    bool isLong = false;
     int sounds = 0, hidings = 0;
     std::set<std::string> loops;
     std::string words;
@@ -342,7 +346,7 @@ TEST(Cutscenes, WaitForWhoeverHasMoreThanAPageToRead)
 {
     for (const bool isLong : {false, true}) {
         Theatre theatre({TaggedFrame(1, {Do<DialogCommand>({4, 3})})});
-        theatre.audience->isCutOff = isLong;
+        theatre.audience->isLong = isLong;
         const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN");
         theatre.game.Play(2);
         EXPECT_EQ(play.IsDone(), !isLong);

@@ -77,6 +77,24 @@ TEST_F(Talks, ReadAMenusOwnWordsOnceBeforeItsTopics)
               "Chervil:  [the lamp] [newts*] [Farewell]");
 }
 
+TEST_F(Talks, OnlyWordsThatTopicsWouldCoverHaveAPageOfTheirOwn)
+{
+    auto& entries = const_cast<Dialog&>(
+                        *game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z01.DDX")))
+                        .Entries;
+    DialogEntry& menu = *std::ranges::find(entries, 100031u, &DialogEntry::Id);
+    menu.DialogType = DialogType::Normal;
+    const auto pages = [&](int speaker, std::string words) {
+        menu.ActorNumber = speaker;
+        menu.Text = std::move(words);
+        Talk(100030, {"Farewell"});
+        return this->pages->shown.size() - 1; // after the greeting
+    };
+    EXPECT_EQ(pages(10, "Ask!"), 2u);
+    EXPECT_EQ(pages(10, " \n"), 1u);
+    EXPECT_EQ(pages(0, "What do you look at?"), 1u) << "on a panel above the topics";
+}
+
 TEST_F(Talks, JuniperWins)
 {
     const Data before = Save();

@@ -174,7 +174,10 @@ TEST(Town, ALongLookIsReadPageByPage)
     Visitor visitor;
     const auto ends = [&] { return DialogWords(visitor.game.panel).ends_with("closed for supper."); };
     visitor.Enter(1, 'A');
-    visitor.Click(2, PointerButton::Secondary);
+    visitor.game.hand.Click("#hotspot_130", PointerButton::Secondary);
+    visitor.game.Play(0.1);
+    EXPECT_FALSE(ends()) << "while it opens";
+    visitor.game.Play(1);
     EXPECT_TRUE(DialogWords(visitor.game.panel).starts_with("The mill wheel turns."));
     EXPECT_FALSE(ends());
     visitor.Press("space");
@@ -227,7 +230,7 @@ static void LetSpeak(Visitor& visitor, int scene, bool isLate, int dialog, int m
 TEST(Town, APictureThatSpeaksLateIsHeard)
 {
     constexpr int wayIn = 36, whileHeSpeaks = 26, mustard = 1;
-    constexpr std::string_view said = "Dill had the ladle", description = "A wheel for the flour", speaker = "Mustard";
+    constexpr std::string_view said = "The lamp was lit", description = "A wheel for the flour", speaker = "Mustard";
     const auto reads = [](const Visitor& visitor, std::string_view words) {
         return DialogWords(visitor.game.panel).starts_with(words);
     };
@@ -256,7 +259,7 @@ TEST(Town, APictureThatSpeaksLateIsHeard)
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         Visitor visitor;
-        LetSpeak(visitor, c.scene, true, 4);
+        LetSpeak(visitor, c.scene, true, 6);
         visitor.Enter(1, 'F');
         c.come(visitor);
         EXPECT_TRUE(reads(visitor, said)) << DialogWords(visitor.game.panel);
@@ -274,11 +277,11 @@ TEST(Town, APictureThatSpeaksAtOnceIsSeen)
     for (const int scene : {wayIn, whileCarawaySpeaks}) {
         SCOPED_TRACE(scene);
         Visitor visitor;
-        LetSpeak(visitor, scene, false, 4);
+        LetSpeak(visitor, scene, false, 6);
         visitor.Enter(1, scene == wayIn ? 'F' : 'C');
         if (scene != wayIn)
             visitor.Click(0);
-        EXPECT_TRUE(DialogWords(visitor.game.panel).starts_with("Dill had the ladle"));
+        EXPECT_TRUE(DialogWords(visitor.game.panel).starts_with("The lamp was lit"));
         EXPECT_FALSE(visitor.Reads("#screen-fade"));
         EXPECT_FALSE(visitor.Reads("#OrvLocationSign"));
         EXPECT_GT(visitor.game.Picture().pixels[0].r, 50) << "there is a page for the words, which are black";
@@ -291,8 +294,8 @@ TEST(Town, APictureSpeaksOnceThoughItIsAskedForTwice)
     constexpr int inn = 3, caraway = 0;
     constexpr std::string_view sign = "The Copper Pot";
     Visitor visitor;
-    LetSpeak(visitor, inn, false, 4);
-    const auto speaks = [&] { return DialogWords(visitor.game.panel).starts_with("Dill had the ladle"); };
+    LetSpeak(visitor, inn, false, 6);
+    const auto speaks = [&] { return DialogWords(visitor.game.panel).starts_with("The lamp was lit"); };
     visitor.Enter(1, 'C');
     EXPECT_TRUE(speaks());
     visitor.Press("enter");

@@ -16,20 +16,27 @@ namespace {
 constexpr int Unlimited = std::numeric_limits<int>::max();
 constexpr float LiftedTop = 60; // the space above a long text that has answers below
 
-/// The line after the last one of a page. No later page is left with a single line.
-int PageEnd(int first, int lines, int linesInPage)
+bool IsBlank(std::u32string_view text, const GameTextWrapper::Line& line)
 {
-    const int end = linesInPage < lines - first ? first + linesInPage : lines;
-    return lines - end == 1 && end - first > 1 ? end - 1 : end;
+    return text.substr(line.Start, line.End - line.Start).find_first_not_of(' ') == text.npos;
+}
+
+/// The line after the last one of a page. No later page is left with a single line of words.
+int PageEnd(std::u32string_view text, const std::vector<GameTextWrapper::Line>& lines, int first, int linesInPage)
+{
+    int count = static_cast<int>(lines.size());
+    const int end = linesInPage < count - first ? first + linesInPage : count;
+    while (count > end && IsBlank(text, lines[count - 1]))
+        count--;
+    return count - end == 1 && end - first > 1 ? end - 1 : end;
 }
 
 /// Where the next page begins. The blank lines between two paragraphs are of use only within a page.
 int NextPage(std::u32string_view text, const std::vector<GameTextWrapper::Line>& lines, int first, int linesInPage)
 {
     const int count = static_cast<int>(lines.size());
-    int next = PageEnd(first, count, linesInPage);
-    while (next < count &&
-           text.substr(lines[next].Start, lines[next].End - lines[next].Start).find_first_not_of(' ') == text.npos)
+    int next = PageEnd(text, lines, first, linesInPage);
+    while (next < count && IsBlank(text, lines[next]))
         next++;
     return next;
 }
@@ -118,7 +125,7 @@ void GameTextBlock::Reflow()
     const Lines lines = Wrap(width, false);
     const int count = static_cast<int>(lines.size());
     const int first = std::clamp(_firstLine, 0, std::max(0, count - 1));
-    const int end = PageEnd(first, count, flow.linesInPage);
+    const int end = PageEnd(_text, lines, first, flow.linesInPage);
     for (int i = first; i < end; i++)
         AddLine(lines[i]);
     const int next = NextPage(_text, lines, first, flow.linesInPage);

@@ -8,7 +8,10 @@
 #include "game/records/ImageSet.hpp"
 #include "game/records/books/BookResource.hpp"
 #include "game/records/cutscenes/AnimatorResource.hpp"
+#include "game/records/saves/SaveGame.hpp"
+#include "game/records/saves/SaveGameZoneContainerData.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
+#include "game/resources/saves/ContainerGeometry.hpp"
 #include "sample/writer/Fonts.hpp"
 #include "sample/writer/Pictures.hpp"
 #include "sample/writer/Scenes.hpp"
@@ -213,6 +216,37 @@ void Goods(OldFiles& files)
     });
 }
 
+/// Pointers, places on screens and the like, which the old program left in its saves.
+void FillWhatIsOnlyKept(OldFiles& files)
+{
+    using namespace SaveGameOffsets;
+    const auto fill = [&](int from, int size) { Fill(files.start, from, from + size); };
+    const auto fillEach = [&](int table, int count, int stride, std::initializer_list<std::pair<int, int>> fields) {
+        for (int i = 0; i < count; i++) {
+            for (const auto& [from, size] : fields)
+                fill(table + i * stride + from, size);
+        }
+    };
+    fill(ChapterTransitionPending + 1, 1);
+    fill(Rotation + 2, LastSeenStepSpeed - Rotation - 2);
+    fill(ActivePartyMembers + ActivePartySlots, 9);
+    fill(ActorStatusEffects - 12, 12);
+    fill(CastMenuSchool + 2, GlobalFlags - CastMenuSchool - 2);
+    fillEach(ZoneDataEntries, ZoneDataEntryCount, 22, {{2, 4}, {10, 12}});
+    fillEach(PartyActors, PartyActorCount, PartyActorStride, {{0, 2}, {88, 7}});
+    fillEach(RosterActors, RosterActorCount, PartyActorStride, {{0, 2}, {88, 7}});
+    fillEach(CombatDataOffset, CombatSlotCount, CombatRecordSize, {{0, 2}, {6, 2}, {9, 6}, {18, 4}});
+
+    const auto save = files.records->GetResource<SaveGame>("STARTUP.GAM");
+    for (const auto& zone : save->Data.value().ZoneContainerStateData.Zones) {
+        for (int i = 0; const SaveGameContainerData& container : zone.Containers) {
+            const int record = ContainerGeometry::ContainerBodyOffset(zone.TempGamFileOffset, zone.Containers, i++);
+            fill(record + ContainerGeometry::ItemArrayOffset + 4 * container.NumberOfItems,
+                 4 * (container.Capacity - container.NumberOfItems));
+        }
+    }
+}
+
 void NewGame(OldFiles& files)
 {
     for (std::size_t i = 0; i < 6; i++)
@@ -221,6 +255,7 @@ void NewGame(OldFiles& files)
     while (files.start[used - 1] == std::byte{})
         used--;
     Fill(files.start, used + 64, files.start.size());
+    FillWhatIsOnlyKept(files);
 }
 
 void Rooms(OldFiles& files)

@@ -1,6 +1,7 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/RuleContexts.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/InventoryTransfer.hpp"
 #include "game/rules/party/KeyLocks.hpp"
@@ -68,6 +69,7 @@ TEST_F(LockTest, TheRightKeyOpensAChestAndItsGoodsShow)
     Begin({.Difficulty = BoatLock});
     Click("#lock_body");
     EXPECT_EQ(dialogs->Shown.back(), 1800042) << "now they know which key it is";
+    EXPECT_EQ(session.Story.GetGlobalValue(GlobalKeys::DialogSubject), 1) << "and that it hangs on their ring";
     Click(Cell(0));
     Click("#lock_body");
     EXPECT_TRUE(game.hand.Sees(".item-cell--selected")) << "a look at the lock takes nothing out of the hand";

@@ -12,6 +12,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/records/rules/TravelTables.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
@@ -121,6 +122,20 @@ TEST_F(WorldRuntimeTest, WhatIsSunkIntoTheGroundIsThere)
         const float height = thing->Object().World().place.y;
         return thing->Type() == WorldEntityType::Container && height < 0 && height > -1;
     }));
+}
+
+TEST_F(WorldRuntimeTest, WhatTheStoryPutsThereIsSeen)
+{
+    for (const int chapter : {1, 2}) {
+        session->Progress.Chapter = chapter;
+        Enter("1/12,16:24,10");
+        std::vector<WorldEntityType> seen;
+        for (const WorldEntity* thing : world->Scene()->Root->FindAll<WorldEntity>()) {
+            if (thing->Object().name.starts_with("SelfSpawn"))
+                seen.push_back(thing->Type());
+        }
+        EXPECT_EQ(seen, std::vector(chapter - 1, WorldEntityType::Bag));
+    }
 }
 
 TEST_F(WorldRuntimeTest, GoodsLieOnTheHillOnWhichTheyWereDropped)

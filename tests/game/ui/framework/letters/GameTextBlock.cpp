@@ -74,9 +74,13 @@ TEST_F(GameTextBlocks, TurnPages)
         std::vector<std::string> pages;
     } cases[] = {
         {"1\n2\n3\n4\n5", 4, {"1\n2\n3", "4\n5"}}, // no page has a single leftover line
-        {"1\n2\n3\n4\n5", 3, {"1\n2\n3", "4\n5"}}, {"1\n2\n3\n4\n5", 6, {"1\n2\n3\n4\n5"}}, {"1\n2", 1, {"1", "2"}},
+        {"1\n2\n3\n4\n5", 3, {"1\n2\n3", "4\n5"}},
+        {"1\n2\n3\n4\n5", 6, {"1\n2\n3\n4\n5"}},
+        {"1\n2", 1, {"1", "2"}},
         {"1\n2\n \n4\n5", 2, {"1\n2", "4\n5"}}, // nor does one begin between two paragraphs
         {"1\n2\n3\n \n ", 3, {"1\n2\n3"}},
+        {"1\n2\n3\n ", 3, {"1\n2\n3"}},
+        {"1\n2\n3\n4\n ", 3, {"1\n2", "3\n4\n "}},
     };
     for (const auto& c : cases) {
         GameTextBlock& block = Show(c.text, c.room);
