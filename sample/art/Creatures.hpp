@@ -26,7 +26,7 @@ struct ActionRun {
 inline constexpr int FighterSets = 3, BlowSet = 1;
 std::vector<ActionRun> RunsOf(std::string_view name, int set);
 
-// All pictures of a fighter have the same size, in old pixels, with the feet at the same place.
+// Fighters are drawn on pictures of one size, in old pixels, with the feet at the same place.
 inline constexpr int FighterWidth = 80;
 /// Newts have lower pictures, because letters hang above a fighter's picture.
 constexpr int FighterHeight(std::string_view name)
@@ -42,6 +42,15 @@ inline constexpr Vec2 FigureFeet{12, 22};
 
 /// Draws picture `number` of "CRA0" to "CRA2", or of another fighter, as large as `to` is.
 void DrawFighter(Picture& to, std::string_view name, int set, int number);
+
+/// A picture as the files have it: without clear edges, so each has a size of its own, and the feet a place.
+struct TrimmedFighter {
+    Picture picture;
+    Vec2 feet;
+};
+TrimmedFighter Trimmed(const Picture& fighter, Vec2 feet);
+TrimmedFighter DrawTrimmed(std::string_view name, int set, int number);
+bool IsFighter(std::string_view set); // "CRA0"
 
 // Creatures that aren't people. They stand on the origin and look at us.
 Clay BrineNewt(const ActionMoment&);

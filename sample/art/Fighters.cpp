@@ -5,7 +5,7 @@
 
 #include <numbers>
 
-// Everyone who fights has three sets of pictures, all of one size, with the feet at one place.
+// Everyone who fights has three sets of pictures.
 
 namespace Quillmere::Sample {
 
@@ -152,6 +152,38 @@ void DrawFighter(Picture& to, std::string_view name, int set, int number)
     if (moment.action == Action::Death) // lies slantwise, or only soles or a head would be seen
         view.turn += 50 * moment.Share();
     Fighters.at(name)(moment).DrawOn(to, view);
+}
+
+TrimmedFighter Trimmed(const Picture& fighter, Vec2 feet)
+{
+    int left = static_cast<int>(feet.x), top = static_cast<int>(feet.y), right = left, bottom = top;
+    for (int y = 0; y < fighter.height; y++) {
+        for (int x = 0; x < fighter.width; x++) {
+            if (fighter.At(x, y) == 0)
+                continue;
+            left = std::min(left, x);
+            right = std::max(right, x);
+            top = std::min(top, y);
+            bottom = std::max(bottom, y);
+        }
+    }
+    Picture trimmed(right - left + 1, bottom - top + 1);
+    for (int y = 0; y < trimmed.height; y++)
+        for (int x = 0; x < trimmed.width; x++)
+            trimmed.Set(x, y, fighter.At(left + x, top + y));
+    return {std::move(trimmed), feet - Vec2{static_cast<float>(left), static_cast<float>(top)}};
+}
+
+TrimmedFighter DrawTrimmed(std::string_view name, int set, int number)
+{
+    Picture whole(FighterWidth, FighterHeight(name));
+    DrawFighter(whole, name, set, number);
+    return Trimmed(whole, FighterFeet(name));
+}
+
+bool IsFighter(std::string_view set)
+{
+    return set.size() == 4 && Fighters.contains(set.substr(0, 3));
 }
 
 } // namespace Quillmere::Sample

@@ -1,5 +1,6 @@
 #include "engine/base/Numbers.hpp"
 #include "game/resources/PaletteMapping.hpp"
+#include "sample/art/Creatures.hpp"
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Letters.hpp"
 #include "sample/art/Pens.hpp"
@@ -67,6 +68,9 @@ MAKES(Pictures)
                 screen.Set(screen.width - 1, screen.height - 1, Pens::Signature);
             files.Archive(file.name, EncodeScreen(screen));
         } else {
+            if (IsFighter(PaletteMapping::StripThreeLetterExtension(file.name)))
+                for (Picture& picture : file.pictures)
+                    picture = Trimmed(picture, FighterFeet(file.name.substr(0, 3))).picture;
             files.Archive(file.name, EncodeSet(file.pictures));
         }
     }

@@ -81,7 +81,8 @@ Json CreaturePackage::Creature() const
         ForEachFrame(TagsOf(name), [&](const Frame& frame, int number) {
             Json& image = images.Set(fmt::format("{} {}", name, number), Json::Object());
             image.Set("Image", fmt::format("{}{}#{}", name, frame.set, frame.number));
-            image.Set("At", Json::Array({0, 0}));
+            const Vec2 edge = feet - DrawTrimmed(name, frame.set, frame.number).feet;
+            image.Set("At", Json::Array({static_cast<int>(edge.x), static_cast<int>(edge.y)}));
         });
     }
     return creature;

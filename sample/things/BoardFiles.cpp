@@ -1,3 +1,4 @@
+#include "engine/base/Numbers.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
 #include "sample/art/Creatures.hpp"
 #include "sample/world/Shapes.hpp"
@@ -21,7 +22,7 @@ ZoneTableEntry Flat(const Block& block, int size)
     return entry;
 }
 
-std::shared_ptr<MeshFaceRecord> Shows(int picture, Vec2 feet)
+std::shared_ptr<SpriteBMeshFace> Shows(int picture, Vec2 feet)
 {
     auto face = std::make_shared<SpriteBMeshFace>();
     face->RenderType = 2;
@@ -30,6 +31,16 @@ std::shared_ptr<MeshFaceRecord> Shows(int picture, Vec2 feet)
     face->AnchorY = static_cast<std::uint8_t>(feet.y);
     face->SizeScale = SpriteBMeshFace::SizeScaleDivisor;
     face->VertexIndex = MeshRecord::Static;
+    return face;
+}
+
+/// A picture without edges is as much smaller as its longer side.
+std::shared_ptr<SpriteBMeshFace> Shows(int picture, const TrimmedFighter& fighter)
+{
+    auto face = Shows(picture, fighter.feet);
+    const int longer = std::max(fighter.picture.width, fighter.picture.height);
+    face->SizeScale =
+        RoundEven<std::uint8_t>(SpriteBMeshFace::SizeScaleDivisor * longer / static_cast<double>(FighterWidth));
     return face;
 }
 
@@ -48,8 +59,8 @@ ZoneTableEntry Fighter(const Block& creature, const CreatureAnimationRules& rule
         int next = 0; // picture of the set
         for (const ActionRun& run : RunsOf(looks, set)) {
             MeshRecord mesh{.RuntimeFlagsIndex = static_cast<std::uint8_t>(rules.Animations.at(run.action).Slot)};
-            for (std::size_t i = 0; i < run.octants.size() * static_cast<std::size_t>(run.frames); i++)
-                mesh.MeshFaces.push_back(Shows(next++, FighterFeet(looks)));
+            for (std::size_t i = 0; i < run.octants.size() * static_cast<std::size_t>(run.frames); i++, next++)
+                mesh.MeshFaces.push_back(Shows(next, DrawTrimmed(looks, set, next)));
             if (set != BlowSet || field("blows") != "unseen")
                 entry.Dat.Lods[0].Meshes.push_back(std::move(mesh));
         }

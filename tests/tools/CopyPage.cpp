@@ -130,9 +130,13 @@ TEST(CopyPage, TellsWhatIsOdd)
              "  New game: no header; chapter 1; party of 0: ",
              "  Chapters: a closing part, but no opening one: 9\n",
              "  Notes: 18 of 19 songs have some for General MIDI; 0 the same for the Sound Blaster, 0 for MT-32\n",
-             "TAN1.BMX 46 104 140 373 313 317 380 441 94 87 102\n",
+             "TAN1.BMX 37 104 140 335 290 240 363 403 63 87 102\n",
              "OPTIONS1.SCX 63 14 26 20 14\n",
              "  Walls: 2 of 28 pictures have pen 0 inside, ",
+             " walls can be seen from outside, 0 from inside; ",
+             " pictures stand upright, 0 don't\n",
+             " slanting ones rise as they are drawn\n",
+             " who go to and fro look along their way, 0 don't\n",
              "  Cut-scenes: unknown commands: 0000 (2), 1310 (1); 0 with several files of frames\n",
              "  Dialogues: unknown conditions: 9000 (1); unknown actions: 99 (1); asking for lack of a note or spell: "
              "1;\n"

@@ -23,6 +23,11 @@ std::string EdgesBehindMenus(const IResourceProvider&);
 std::string ChangesInABlow(const IResourceProvider&);
 std::string Faces(const IResourceProvider&);
 
+/// Whether the land of the copy fits how we read its corners, edges and headings.
+std::string Houses(const IResourceProvider&);
+std::string Ground(const IResourceProvider&);
+std::string Walkers(const IResourceProvider&);
+
 /// What scripts, rooms and dialogues say to guesses.
 std::string CutsceneScripts(const IResourceProvider&);
 std::string ConditionsOfRooms(const IResourceProvider&);

@@ -107,13 +107,15 @@ const SpriteBMeshFace* OldCreatureLook::FaceOf(CreatureAnimationKind kind, int i
     return dynamic_cast<const SpriteBMeshFace*>(faces[index].get());
 }
 
-/// Old pictures have wide clear edges: a man's is as wide as two cells.
-static Box PaintedPart(const Mesh& quad, const Image& picture)
+/// Pictures may have wide clear edges. `shown` is the part of the image on the quad, counted from the bottom.
+static Box PaintedPart(const Mesh& quad, const Image& image, const SheetRect& shown)
 {
-    int left = picture.width, right = 0, bottom = picture.height, top = 0;
-    for (int y = 0; y < picture.height; y++) {
-        for (int x = 0; x < picture.width; x++) {
-            if (picture.pixels[y * picture.width + x].a == 0)
+    int left = shown.W, right = 0, bottom = shown.H, top = 0;
+    for (int y = 0; y < shown.H; y++) {
+        for (int x = 0; x < shown.W; x++) {
+            const int column = shown.X + x, row = shown.Y + y;
+            if (column < 0 || row < 0 || column >= image.width || row >= image.height ||
+                image.pixels[row * image.width + column].a == 0)
                 continue;
             left = std::min(left, x);
             right = std::max(right, x + 1);
@@ -125,9 +127,8 @@ static Box PaintedPart(const Mesh& quad, const Image& picture)
     if (left >= right)
         return whole;
     const auto at = [&](int x, int y) {
-        return whole.centre +
-               Vec3{whole.half.x * (2.f * static_cast<float>(x) / static_cast<float>(picture.width) - 1),
-                    whole.half.y * (2.f * static_cast<float>(y) / static_cast<float>(picture.height) - 1)};
+        return whole.centre + Vec3{whole.half.x * (2.f * static_cast<float>(x) / static_cast<float>(shown.W) - 1),
+                                   whole.half.y * (2.f * static_cast<float>(y) / static_cast<float>(shown.H) - 1)};
     };
     const Vec3 low = at(left, bottom), high = at(right, top);
     return {(low + high) / 2, (high - low) / 2};
@@ -135,13 +136,15 @@ static Box PaintedPart(const Mesh& quad, const Image& picture)
 
 auto OldCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
 {
-    const SpriteBMeshFace* const record = FaceOf(frame.Kind, frame.Index);
+    const SpriteBMeshFace* record = FaceOf(frame.Kind, frame.Index);
+    const int number = record ? record->BitmapIndex - frame.Before : -1;
+    if (const auto* const own = FaceOf(frame.Kind, frame.Index - frame.Before); own && own->BitmapIndex == number)
+        record = own; // pictures of a fall differ in size, and in where the feet are
     const std::string set =
         _files->SetFor(_creature, CreatureAnimationResolver::Rule(*CreatureAnimations::Rules(), frame.Kind).Slot);
     TexturePtr texture;
     if (record && !set.empty())
-        texture = co_await _context->LoadSpriteTextureAsync(
-            fmt::format("{}#{}", set, record->BitmapIndex - frame.Before), frame.Rung);
+        texture = co_await _context->LoadSpriteTextureAsync(fmt::format("{}#{}", set, number), frame.Rung);
     if (!texture) {
         const std::string lacking = !record       ? "COMBAT.TBL"
                                     : set.empty() ? "BNAMES.DAT"
@@ -155,8 +158,9 @@ auto OldCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
     SpriteBMeshFace face = *record;
     face.VertexIndex = MeshRecord::Static; // the picture stands on the ground
     const auto board = TblSpriteConverter::BuildBillboard(_model->Dat, face, texture->Width(), texture->Height());
+    const Image& image = texture->Pixels();
     co_return Picture{_context->GetQuad(board.Quad, 0), _context->GetSpriteMaterial(texture), board.Size,
-                      PaintedPart(*board.Quad, texture->Pixels())};
+                      PaintedPart(*board.Quad, image, {0, 0, image.width, image.height})};
 }
 
 auto PackageCreatureLook::FrameFor(bool isDown, int octant, const CreatureGait& gait) const -> Frame
@@ -213,7 +217,9 @@ auto PackageCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
         CreatureAnimationResolver::FrameWorldPerSheetPixel(*_sheet.Package, frame.Index, _sheet.WorldPerPixel);
     auto board =
         TblSpriteConverter::BuildBillboard(frames[frame.Index], worldPerPixel, sheet->Width(), sheet->Height());
-    const Box painted = board.Quad->VertexBounds(); // a sheet's pictures are trimmed
+    const SheetRect& place = frames[frame.Index].SheetRect;
+    const Box painted =
+        PaintedPart(*board.Quad, sheet->Pixels(), {place.X, sheet->Height() - place.Y - place.H, place.W, place.H});
     co_return Picture{std::move(board.Quad), _context->GetSpriteMaterial(sheet), board.Size, painted};
 }
 

@@ -17,6 +17,8 @@ public:
     /// True when one of the action's keys went down, even if another one was held already.
     bool AnyKeyWentDown(GameAction action) const;
     Vec2 Value(GameAction action) const { return (*_actions)[action].Value(); }
+    /// What a hotkey does on the road and on its map. Nothing when its key walks, as the player may have chosen.
+    int TravelActionFor(char32_t letter) const;
     /// True while a Shift key is held, and in the frame in which it is let go.
     bool Shift() const { return RightShift() || IsHeldOrLetGo(GameAction::LeftShift); }
     bool RightShift() const { return IsHeldOrLetGo(GameAction::RightShift); }

@@ -6,6 +6,7 @@
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IFilePickerSource.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/input/ScreenInputLayer.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -131,7 +132,7 @@ std::shared_ptr<IInputLayer> TravelLayerHost::Push(const std::vector<NavWidget>&
     };
     const auto layer = std::make_shared<TravelLayer>(
         Object().name, widgets, [run] { run(options); },
-        [run](char32_t letter) { run(TravelHotkeys::ActionFor(letter)); });
+        [run, keys = _keys](char32_t letter) { run(keys->TravelActionFor(letter)); });
     _places = layer;
     pushed = _stack->PushAtBottom(layer);
     return layer;

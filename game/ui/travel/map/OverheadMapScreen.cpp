@@ -193,7 +193,7 @@ bool OverheadMapScreen::OnDirection(NavDirection direction, bool)
 
 void OverheadMapScreen::OnText(char32_t letter)
 {
-    const int action = TravelHotkeys::ActionFor(letter);
+    const int action = _needs->Road.Walk.Keys->TravelActionFor(letter);
     if (action != TravelHotkeys::NoAction)
         PrimaryAction(action);
 }

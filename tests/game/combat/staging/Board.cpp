@@ -32,7 +32,8 @@ TEST(CreaturesOfAMod, AreAsLargeAsTheOldOnesAndReadOnceForAllZones)
         NewtsAtTheQuarry quarry([&](Services&) { ModLayers::Current().Mods.Active = active; });
         CreatureLook& newt = *quarry.Figures().at(0)->Look;
         EXPECT_EQ(dynamic_cast<OldCreatureLook*>(&newt) != nullptr, active.empty());
-        const Vec3 size = quarry.game.Finish(newt.LoadAsync(newt.FrameFor(false, 0, {})))->Size;
+        const auto* const picture = quarry.game.Finish(newt.LoadAsync(newt.FrameFor(false, 0, {})));
+        const Vec3 size{picture->Size.x * picture->Painted.half.x, picture->Size.y * picture->Painted.half.y, 0};
         quarry.game.Finish(quarry.world.TeardownAsync());
         quarry.game.Finish(quarry.world.BuildAsync());
         return size;
@@ -45,6 +46,20 @@ TEST(CreaturesOfAMod, AreAsLargeAsTheOldOnesAndReadOnceForAllZones)
                   log.All(),
                   [](const std::string& line) { return line.find("Loading override CreaturePackage") != line.npos; }),
               1);
+}
+
+TEST_F(BoardTest, NobodySinksIntoTheGroundAsHeFalls)
+{
+    Meet();
+    constexpr float flatOnTheGround = 0.8f; // whoever lies there comes a little nearer than his feet were
+    for (const CreatureFigure* const figure : Figures()) {
+        const auto fall = figure->Look->RunOf(CreatureAnimationKind::Death, 0);
+        EXPECT_EQ(fall.size(), 4u);
+        for (const CreatureLook::Frame& frame : fall) {
+            const auto* const picture = game.Finish(figure->Look->LoadAsync(frame));
+            EXPECT_GT(picture->Size.y * (picture->Painted.centre.y - picture->Painted.half.y), -flatOnTheGround);
+        }
+    }
 }
 
 TEST_F(BoardTest, FiveRedrawsAtOnceEndInOneBoardWithEverybodyOnIt)

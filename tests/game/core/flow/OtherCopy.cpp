@@ -15,6 +15,7 @@
 #include "sample/writer/Fonts.hpp"
 #include "sample/writer/Pictures.hpp"
 #include "sample/writer/Scenes.hpp"
+#include "sample/writer/Zones.hpp"
 #include "tests/support/SampleGame.hpp"
 
 namespace Quillmere {
@@ -277,6 +278,14 @@ void Tiles(OldFiles& files)
     files.Each("T0", ".WLD", [](const std::string&, Data& bytes) { TurnRound(bytes, 0, bytes.size() / 20, 20); });
 }
 
+void Camera(OldFiles& files)
+{
+    files.EachRecord<ZoneDefinition>("Z", "DEF.DAT", [](ZoneDefinition& zone) {
+        zone.DefaultCameraPitch = 0xFE80; // a little down
+        return Sample::Encode(zone);
+    });
+}
+
 void Triggers(OldFiles& files)
 {
     files.Each("T0", ".DAT", [](const std::string&, Data& bytes) {
@@ -371,16 +380,13 @@ struct Oddity {
     void (*make)(OldFiles&);
 };
 constexpr Oddity Oddities[] = {
-    {"templates", Templates}, {"palettes", Palettes},
-    {"sets", PictureSets},    {"creatures", Creatures},
-    {"fonts", Fonts},         {"dialogues", Dialogues},
-    {"goods", Goods},         {"newgame", NewGame},
-    {"rooms", Rooms},         {"tiles", Tiles},
-    {"triggers", Triggers},   {"chapters", Chapters},
-    {"sounds", Sounds},       {"definitions", Definitions},
-    {"books", Books},         {"scripts", Scripts},
-    {"screens", Screens},     {"missing", Missing},
-    {"endmarks", EndMarks},   {"archive", Archive},
+    {"templates", Templates}, {"palettes", Palettes}, {"sets", PictureSets},
+    {"creatures", Creatures}, {"fonts", Fonts},       {"dialogues", Dialogues},
+    {"goods", Goods},         {"newgame", NewGame},   {"rooms", Rooms},
+    {"camera", Camera},       {"tiles", Tiles},       {"triggers", Triggers},
+    {"chapters", Chapters},   {"sounds", Sounds},     {"definitions", Definitions},
+    {"books", Books},         {"scripts", Scripts},   {"screens", Screens},
+    {"missing", Missing},     {"endmarks", EndMarks}, {"archive", Archive},
 };
 
 } // namespace

@@ -17,6 +17,7 @@
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/PartyDownState.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/ui/framework/input/InputBindings.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
@@ -60,6 +61,26 @@ TEST_F(TravelScreen, WhoAsksForACampTwiceIsCampingAllTheSame)
         game.services.Get<InGameScreen>().PrimaryAction(encamp);
     game.Play(1);
     EXPECT_TRUE(game.hand.Sees("#CampMenu"));
+}
+
+TEST_F(TravelScreen, AKeyThatWalksDoesNothingElse)
+{
+    Load(OnTheLakeRoad);
+    auto& keys = game.services.Get<InputBindings>();
+    keys.Set(*std::ranges::find(keys.Slots(), "forward", &RebindSlot::Id), "<Keyboard>/e"); // E makes camp
+    const auto& place = game.services.Get<GameSession>().Place;
+    for (const char* screen : {"#InGameScreen", "#OverheadMapScreen"}) {
+        const auto [x, y] = std::pair(place.PositionX, place.PositionY);
+        game.Hold("<Keyboard>/e");
+        game.Play(0.5);
+        game.LetGo("<Keyboard>/e");
+        game.Play(1);
+        EXPECT_NE(std::pair(place.PositionX, place.PositionY), std::pair(x, y)) << screen;
+        EXPECT_TRUE(game.hand.Sees(screen));
+        EXPECT_FALSE(game.hand.Sees("#CampMenu")) << screen;
+        game.Tap("<Keyboard>/m");
+        game.Play(1);
+    }
 }
 
 TEST_F(TravelScreen, TheRoadButtonWorksOnARoadOnly)

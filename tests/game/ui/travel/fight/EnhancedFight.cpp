@@ -15,6 +15,7 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
+#include "game/ui/framework/input/InputBindings.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/fights/ArenaCorpse.hpp"
 #include "game/world/fights/TurnMarks.hpp"
@@ -263,6 +264,19 @@ TEST_F(EnhancedFightOnScreen, ArrowsMoveANearViewAndNotThePointer)
     game.Tap("<Keyboard>/tab");
     game.Frames(2);
     EXPECT_NE(cursor.CanonicalPosition(), pointer) << "to the first stone";
+}
+
+TEST_F(EnhancedFightOnScreen, AKeyThatMovesTheViewGivesNoOrder)
+{
+    Meet();
+    auto& keys = game.services.Get<InputBindings>();
+    keys.Set(*std::ranges::find(keys.Slots(), "pan_right", &RebindSlot::Id), "<Keyboard>/d"); // D defends
+    const auto acting = Acting();
+    for (int press = 0; press < 2; press++) {
+        game.Tap("<Keyboard>/d");
+        game.Play(0.5);
+    }
+    EXPECT_EQ(Acting(), acting);
 }
 
 TEST_F(EnhancedFightOnScreen, ArrowsLeaveThePointerAtWhomAShotIsAimed)
