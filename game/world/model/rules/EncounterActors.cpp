@@ -4,12 +4,20 @@
 
 namespace Quillmere {
 
+using States = EncounterObjectStates;
+
+static bool IsPlaced(int kind, bool standingOnly)
+{
+    return kind == States::KindStanding ||
+           (!standingOnly && (kind == States::KindReset || kind == States::KindRoaming));
+}
+
 auto EncounterActorPlacement::TryPlace(const Candidate& candidate, int frameRoll, int directionRoll) -> Result
 {
-    constexpr int waiting = 2; // this kind goes to the place that the encounter gives
     const auto& [slot, enemy, stored, standingOnly, tileX, tileY, encounter] = candidate;
     Result result{.StateWord = stored.KindState};
-    if (!EncounterActorSpawn::IsPlaced(stored.KindState, standingOnly))
+    int kind = stored.Kind();
+    if (!IsPlaced(kind, standingOnly))
         return result;
 
     const std::int64_t originX = WorldPlacement::CornerOf(tileX, 0), originY = WorldPlacement::CornerOf(tileY, 0);
@@ -20,20 +28,19 @@ auto EncounterActorPlacement::TryPlace(const Candidate& candidate, int frameRoll
                  .WorldX = originX + stored.WorldXOffset,
                  .WorldY = originY + stored.WorldYOffset,
                  .Facing = static_cast<std::uint16_t>(stored.Facing)};
-    if (stored.Kind() == waiting) {
+    if (kind == States::KindReset) { // goes to the place that the encounter gives
+        kind = States::KindRoaming;
         actor.WorldX = originX + enemy.PrimarySpawnX;
         actor.WorldY = originY + enemy.PrimarySpawnY;
         actor.Facing = static_cast<std::uint16_t>(enemy.PrimaryRotationZ);
-        result.StateWord = EncounterActorPose::PackState(
-            EncounterActorPose::WalkingKind, {frameRoll % EncounterActorSpawn::WalkFrameCount, directionRoll != 0});
+        result.StateWord = EncounterActorPose::PackState({frameRoll % 3, directionRoll != 0});
     }
     for (std::size_t i = 0; i < static_cast<std::size_t>(RoamingMovement::WaypointCount(actor.Pattern)); i++) {
         actor.WaypointX.push_back(originX + enemy.AltSpawnX[i]);
         actor.WaypointY.push_back(originY + enemy.AltSpawnY[i]);
     }
-    const int kind = EncounterActorSpawn::KindOf(result.StateWord);
-    actor.Roams = kind == EncounterActorPose::WalkingKind;
-    actor.Downed = kind == EncounterActorPose::DownedKind;
+    actor.Roams = kind == States::KindRoaming;
+    actor.Downed = kind == States::KindStanding;
     result.Actor = std::move(actor);
     return result;
 }

@@ -7,27 +7,6 @@
 /// Where monsters stand before a fight and lie after it, in world units, and from which side they are seen.
 namespace Quillmere {
 
-/// A monster's state as a number: one of the kinds in EncounterObjectStates, and the current picture of its walk.
-namespace EncounterActorSpawn {
-
-inline constexpr int Pending = 512;
-inline constexpr int Standing = 1024;
-inline constexpr int WalkDirectionBit = 4;
-inline constexpr int WalkFrameCount = 3;
-
-constexpr int KindOf(int stateWord)
-{
-    return stateWord >> 8 & 255;
-}
-/// Whether a monster in this state can be seen. In an ambush (`standingOnly`), only bodies can.
-constexpr bool IsPlaced(int stateWord, bool standingOnly)
-{
-    const int kind = KindOf(stateWord);
-    return kind == 4 || (!standingOnly && (kind == 2 || kind == 3));
-}
-
-} // namespace EncounterActorSpawn
-
 namespace EncounterActorPlacement {
 
 struct Placed {
@@ -55,7 +34,7 @@ struct Candidate {
     int RosterSlot = 0;
     const EnemySlot& Enemy;
     EncounterObjectStates::Entry Stored;
-    bool StandingOnly = false;
+    bool StandingOnly = false; // in an ambush, where only bodies are seen
     int TileX = 0;
     int TileY = 0;
     std::int64_t EncounterNumber = -1;
@@ -70,9 +49,6 @@ Result TryPlace(const Candidate& candidate, int frameRoll, int directionRoll);
 } // namespace EncounterActorPlacement
 
 namespace EncounterActorPose {
-
-inline constexpr int WalkingKind = 3;
-inline constexpr int DownedKind = 4;
 
 /// From which of eight sides the camera sees a monster. `angleToCamera` leads from the monster to the camera.
 constexpr int Octant(std::uint16_t angleToCamera, std::uint16_t actorYaw)
@@ -93,13 +69,16 @@ constexpr Walk Advance(Walk walk)
         return walk.Frame < 2 ? Walk{walk.Frame + 1, true} : Walk{1, false};
     return walk.Frame > 0 ? Walk{walk.Frame - 1, false} : Walk{1, true};
 }
-constexpr int PackState(int kind, Walk walk)
+inline constexpr int WalkDirectionBit = 4;
+/// The state of a walking monster, as EncounterObjectStates keeps it.
+constexpr int PackState(Walk walk)
 {
-    return kind * 256 + (walk.Advancing ? EncounterActorSpawn::WalkDirectionBit : 0) + (walk.Frame & 3);
+    return EncounterObjectStates::StateOf(EncounterObjectStates::KindRoaming) +
+           (walk.Advancing ? WalkDirectionBit : 0) + (walk.Frame & 3);
 }
 constexpr Walk WalkOf(int stateWord)
 {
-    return {stateWord & 3, (stateWord & EncounterActorSpawn::WalkDirectionBit) != 0};
+    return {stateWord & 3, (stateWord & WalkDirectionBit) != 0};
 }
 
 } // namespace EncounterActorPose
