@@ -142,6 +142,7 @@ const struct {
      }},
     {"aim",
      [](CombatHudModel& model) {
+         model.Aiming = true;
          model.Sentence = Texts::Format(Texts::HudChooseTarget, {{"action", Texts::Format(Texts::HudStoneShoot)}});
          for (int i = 0; i < 7; i++)
              if (i != 2)

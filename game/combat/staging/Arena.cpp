@@ -46,8 +46,10 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
     const ArenaSteps::Ground ground{world, _needs.Viewport, start ? *start : StartData{}, board->Placement()};
     _steps.push_back(world->HideEncounterActors());
     _steps.push_back(ArenaSteps::TakeCamera(ground));
-    if (!world->Underground())
+    if (!world->Underground()) {
         _steps.push_back(ArenaSteps::LevelLand(zone));
+        _steps.push_back(ArenaSteps::ShowNearSprites());
+    }
     SceneObject& root = zone->Root->In().Create("CombatArena", zone->Root.Get());
     _root = &root;
     const Handle<WorldCamera> camera(world->Camera());

@@ -1,5 +1,6 @@
 #include "game/combat/staging/ArenaSteps.hpp"
 
+#include "engine/graphics/Material.hpp"
 #include "game/combat/view/CombatArenaCamera.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
@@ -59,6 +60,14 @@ Connection ArenaSteps::TakeCamera(const Ground& ground)
         alive->RefreshTravelFov();
         alive->Party()->SyncToCamera();
     });
+}
+
+Connection ArenaSteps::ShowNearSprites()
+{
+    static const NameId show = Name("_OrvSpriteNearShow");
+    const Vec4 usual = Globals::Get(show);
+    Globals::Set(show, {});
+    return GiveBack([usual] { Globals::Set(show, usual); });
 }
 
 Connection ArenaSteps::LevelLand(const std::shared_ptr<ZoneScene>& zone)

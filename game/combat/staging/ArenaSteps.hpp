@@ -29,6 +29,8 @@ struct Ground {
 std::optional<Camera> ViewOf(const Ground& ground);
 /// Moves the camera to ViewOf, if there is such a view.
 Connection TakeCamera(const Ground& ground);
+/// On the road, sprites vanish before the camera runs into them. On a tall screen fighters are seen from as near.
+Connection ShowNearSprites();
 /// Makes the land as level as the board, at height 0.
 Connection LevelLand(const std::shared_ptr<ZoneScene>& zone);
 /// Replaces the zone with a picture of it, taken from below the ceiling. For fights underground, where the camera is

@@ -65,16 +65,17 @@ Connection Replace(const Ground& ground, const TexturePtr& picture, const Rect& 
     static const NameId dark = Name("_OrvSpriteFogEnd");
     const Vec4 usual = Globals::Get(dark);
     Globals::Set(dark, {});
-    return GiveBack(
-        [hidden = std::move(hidden), backdrop = Handle(&HangUp(picture, part, *ground.World->Camera())), usual] {
-            Globals::Set(dark, usual);
-            for (const auto& each : hidden) {
-                if (each)
-                    each->SetActive(true);
-            }
-            if (backdrop)
-                backdrop->In().Destroy(backdrop.Get());
-        });
+    return GiveBack([hidden = std::move(hidden), backdrop = Handle(&HangUp(picture, part, *ground.World->Camera())),
+                     usual, near = std::make_shared<Connection>(ArenaSteps::ShowNearSprites())] {
+        near->End();
+        Globals::Set(dark, usual);
+        for (const auto& each : hidden) {
+            if (each)
+                each->SetActive(true);
+        }
+        if (backdrop)
+            backdrop->In().Destroy(backdrop.Get());
+    });
 }
 
 } // namespace

@@ -31,6 +31,13 @@ EnhancedCombatController::EnhancedCombatController(std::shared_ptr<Fight> fight,
         else if (_isTouch)
             Primary(false);
     }));
+    _heard.push_back(hud.FoeRowHeld.Connect([this](EnemyIndex foe) {
+        PointAtFoe(foe);
+        if (Picking())
+            Aim(foe);
+        else
+            LongPress();
+    }));
     _heard.push_back(hud.HeroCardRequested.Connect([this] { ShowSheet(); }));
     _heard.push_back(hud.SwitchPressed.Connect([this](ForecastAction action) { SwitchTo(action); }));
     if (Acting())
@@ -389,6 +396,7 @@ std::shared_ptr<const CombatHudModel> EnhancedCombatController::Model(int logLin
     auto model = std::make_shared<CombatHudModel>(
         CombatHudModelBuilder::Build(*_fight.Runtime, _fight.Board->Marks->Marks(), moment));
     model->AutoRunning = _hand.MembersActAlone();
+    model->Aiming = Picking();
     const FightAim& aim = _hand.Aim();
     if (const std::string name = aim.Name(); !name.empty())
         model->Sentence = UiTemplates::Format(

@@ -31,6 +31,7 @@ public:
     Signal<CombatCommand> StoneDescribed;            // the player asks what a command does
     Signal<std::optional<EnemyIndex>> FoeRowHovered; // none when the pointer has left the list
     Signal<EnemyIndex> FoeRowChosen;
+    Signal<EnemyIndex> FoeRowHeld; // a finger rests on it
     Signal<> HeroCardRequested;
     Signal<> ResetViewPressed;
     Signal<ForecastAction> SwitchPressed; // the player wants a thrust instead of a swing, or the reverse

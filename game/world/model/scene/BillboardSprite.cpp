@@ -41,8 +41,9 @@ void BillboardSprite::Face(const WorldCamera& camera)
 
 bool BillboardSprite::IsSeenFrom(Vec3 eye) const
 {
-    static const NameId hide = Name("_OrvSpriteNearHide");
-    return Length(Object().World().place - eye) > Globals::Get(hide).x;
+    static const NameId hide = Name("_OrvSpriteNearHide"), show = Name("_OrvSpriteNearShow");
+    const float hidden = Globals::Get(hide).x;
+    return Globals::Get(show).x <= hidden || Length(Object().World().place - eye) > hidden;
 }
 
 Affine BillboardSprite::DrawnBy(const Camera& lens) const

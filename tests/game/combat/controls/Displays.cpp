@@ -252,10 +252,10 @@ TEST(FightDisplays, ShowWhatMattersNow)
          {"Thrust ▶", "21–30 · −4 Stamina"},
          {"nothing chosen", "Fight log"}},
         {"refused", {"a swing needs a foe beside you"}, {"Thrust ▶"}, {"21–30"}},
-        {"aim", {"Shoot: choose a target", "78%"}, {"Shoot: choose a target", "78%"}, {"Retreat ▶"}},
+        {"aim", {"Shoot: choose a target", "78%"}, {"Shoot: choose a target", "round 3", "78%"}, {"Retreat ▶"}},
         {"member", {"Tansy", "Ferry sword"}, {"Tansy"}, {}},
         {"theirs", {"Dusk moth B's turn", "The party", "watching"}, {"Dusk moth B's turn", "round 3", "+2 allies"}, {}},
-        {"auto", {"Stop"}, {"Stop"}, {}},
+        {"auto", {"Stop"}, {"Stop", "round 3"}, {}},
     };
     for (const Screen& screen : {Desktop, Phone}) {
         Shown shown(screen);

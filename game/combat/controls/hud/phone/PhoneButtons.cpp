@@ -14,6 +14,38 @@ static std::chrono::milliseconds Milliseconds(float seconds)
     return std::chrono::milliseconds(std::lround(seconds * 1000));
 }
 
+void OnTapOrHold(Ui::Element& element, const EnhancedCombatLayout& layout, std::function<void(bool isHeld)> press)
+{
+    struct Touch {
+        Ui::TimerPtr Hold;
+        bool IsSpent = false; // it was long or has left the element, so it is no tap
+    };
+    const auto touch = std::make_shared<Touch>();
+    const auto letGo = [touch](auto&) {
+        if (touch->Hold)
+            touch->Hold->Pause();
+    };
+    const auto hold = Milliseconds(layout.LongPressSeconds);
+    element.On<Ui::PointerDown>([&element, touch = touch.get(), letGo, hold, press](Ui::PointerDown& down) {
+        letGo(down);
+        touch->IsSpent = false;
+        touch->Hold = element.After(hold, [touch, press] {
+            touch->IsSpent = true;
+            press(true);
+        });
+    });
+    element.On<Ui::PointerLeave>([touch, letGo](Ui::PointerLeave& leave) {
+        letGo(leave);
+        touch->IsSpent = true;
+    });
+    element.On<Ui::PointerUp>(letGo);
+    element.On<Ui::PointerCancel>(letGo);
+    element.OnClick([touch, press = std::move(press)](Ui::Click&) {
+        if (!touch->IsSpent)
+            press(false);
+    });
+}
+
 PhoneConfirm::PhoneConfirm(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud, std::function<void()> close)
 {
     const EnhancedCombatLayout& layout = needs.Layout;
@@ -97,29 +129,7 @@ void PhoneTiles::Add(Ui::Element& row, Tile& tile, const HudNeeds& needs)
         SetSize(*badge, layout.MinTextPt * 1.6f, layout.MinTextPt * 1.6f);
     }
 
-    const auto hold = Milliseconds(layout.LongPressSeconds);
-    const auto letGo = [&tile](auto&) {
-        if (tile.Hold)
-            tile.Hold->Pause();
-    };
-    tile.Root->On<Ui::PointerDown>([this, &tile, hold, letGo](Ui::PointerDown& press) {
-        letGo(press);
-        tile.IsSpent = false;
-        tile.Hold = tile.Root->After(hold, [this, &tile] {
-            tile.IsSpent = true;
-            Press(tile, true);
-        });
-    });
-    tile.Root->On<Ui::PointerLeave>([&tile, letGo](Ui::PointerLeave& leave) {
-        letGo(leave);
-        tile.IsSpent = true;
-    });
-    tile.Root->On<Ui::PointerUp>(letGo);
-    tile.Root->On<Ui::PointerCancel>(letGo);
-    tile.Root->OnClick([this, &tile](Ui::Click&) {
-        if (!tile.IsSpent)
-            Press(tile, false);
-    });
+    OnTapOrHold(*tile.Root, layout, [this, &tile](bool isHeld) { Press(tile, isHeld); });
 }
 
 void PhoneTiles::Show(const CombatHudModel& model)

@@ -11,6 +11,9 @@ class Button;
 
 namespace Quillmere {
 
+/// Calls `press` for a tap, or already during a long press. A finger that has left the element does neither.
+void OnTapOrHold(Ui::Element& element, const EnhancedCombatLayout& layout, std::function<void(bool isHeld)> press);
+
 /// The buttons under the left thumb, which confirm or cancel the chosen action.
 class PhoneConfirm {
 public:
@@ -40,8 +43,6 @@ private:
         Ui::ElementPtr Root;
         std::shared_ptr<ArchiveImage> Picture;
         HudKit::LabelPtr Name, Off, Warned;
-        Ui::TimerPtr Hold;
-        bool IsSpent = false; // the press was long or has left the tile, so it is no click
     };
     void Add(Ui::Element& row, Tile& tile, const HudNeeds& needs);
     void Press(const Tile& tile, bool isHeld);

@@ -17,14 +17,15 @@ using namespace HudKit;
 namespace {
 
 struct FoeChip {
-    FoeChip(Ui::Element& parent, float size, ICombatHud& hud)
+    FoeChip(Ui::Element& parent, const EnhancedCombatLayout& layout, ICombatHud& hud)
         : Root(Add(parent, "ec-phone-foe")), Letter(Add<Ui::Label>(*Root, "ec-phone-foe__letter")),
           Note(Add<Ui::Label>(*Root, "ec-phone-foe__note ec-phone-tiny"))
     {
         Root->SetPicking(Ui::Picking::Position);
-        SetSize(*Root, size, size);
-        Root->OnClick(
-            [&hud, chip = Root.get()](Ui::Click&) { hud.FoeRowChosen.Raise(std::any_cast<EnemyIndex>(chip->data)); });
+        SetSize(*Root, layout.FoeChipPt, layout.FoeChipPt);
+        OnTapOrHold(*Root, layout, [&hud, chip = Root.get()](bool isHeld) {
+            (isHeld ? hud.FoeRowHeld : hud.FoeRowChosen).Raise(std::any_cast<EnemyIndex>(chip->data));
+        });
     }
 
     void Show(const FoeRowModel& foe, int target)
@@ -91,7 +92,7 @@ PhoneCombatHud::PhoneCombatHud(Ui::Element& parent, const HudNeeds& needs)
                     [this] { ResetViewPressed.Raise(); });
     AddCameraButton(*Camera, "ec-cam-grid", "#", chip, [touch = needs.Touch] { touch->RequestGridToggle(); });
     FoeBox->Style().Width(Ui::Px(Layout.PhoneGapPt + 2 * chip));
-    Foes = Rows<FoeChip>(FoeBox, [this, chip](Ui::Element& in) { return FoeChip(in, chip, *this); });
+    Foes = Rows<FoeChip>(FoeBox, [this](Ui::Element& in) { return FoeChip(in, Layout, *this); });
 
     Top.HeroChip()->OnClick([this](Ui::Click&) {
         Sheet.Toggle(Model->Hero);

@@ -72,8 +72,9 @@ void PhoneTopRow::ShowSentence(const CombatHudModel& model)
     _note->SetClass("ec-phone-ends", forecast.has_value());
     if (!forecast) {
         _sentence->SetText(model.Sentence);
+        const bool isFree = !model.TheirTurn && !model.AutoRunning && !model.Aiming;
         SetOrHide(*_note, CombatHudText::Join({CombatHudText::Round(model.Round),
-                                               model.TheirTurn ? "" : Texts::Format(Texts::HudTurnHint)}));
+                                               isFree ? Texts::Format(Texts::HudTurnHint) : std::string()}));
         return;
     }
     const FoeRowModel* const target = CombatHudText::TargetOf(model);

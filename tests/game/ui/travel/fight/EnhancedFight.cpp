@@ -218,22 +218,33 @@ TEST_F(EnhancedFightOnScreen, IsWonByTouch)
     });
 }
 
-TEST_F(EnhancedFightOnScreen, AFingerThatRestsOnAFoeLooksAtIt)
+TEST_F(EnhancedFightOnScreen, AFingerThatRestsOnAFoeOrItsLetterLooksAtIt)
 {
     TakeMouseAway();
     PhoneHud::Override(true);
     Meet();
-    const CombatantPtr acting = Acting();
-    session.Marching.EventActor = -1;
-    game.finger.Move(PlaceOf(Board().Enemies[1]->Cell));
-    game.finger.Press();
-    game.Play(0.8);
-    game.finger.Release();
-    EXPECT_EQ(Acting(), acting) << "it is asked first";
-    game.finger.Click("#ec-phone-confirm");
-    game.Play(1);
-    EXPECT_EQ(session.Marching.EventActor, acting->Character);
-    EXPECT_EQ(session.Story.DialogCreatureType(), Board().Enemies[1]->Creature);
+    const CombatantPtr newt = Board().Enemies[0];
+    for (const bool isLetter : {false, true}) {
+        SCOPED_TRACE(isLetter);
+        const CombatantPtr acting = Acting();
+        session.Marching.EventActor = -1;
+        const Vec2 place = isLetter ? game.finger.Find(".ec-phone-foe")->Bound().Centre() : PlaceOf(newt->Cell);
+        game.finger.Click("#ec-phone-cancel");
+        game.finger.Move(place);
+        game.finger.Press(); // now it is chosen, and another tap would strike
+        game.finger.Release();
+        game.Play(1);
+        game.finger.Press();
+        game.Play(0.8);
+        game.finger.Release();
+        game.Play(0.5);
+        EXPECT_EQ(Acting(), acting) << "it is asked first";
+        game.finger.Click("#ec-phone-confirm");
+        game.Play(1);
+        EXPECT_EQ(session.Marching.EventActor, acting->Character);
+        EXPECT_EQ(session.Story.DialogCreatureType(), newt->Creature);
+        PlayToNextTurn();
+    }
 }
 
 TEST_F(EnhancedFightOnScreen, WhoeverFightsByItselfCanBeStoppedAtOnce)
@@ -787,6 +798,40 @@ TEST_F(EnhancedFightOnScreen, AnUprightPhoneShowsAFoeWithThoseToWhomHeGoes)
             EXPECT_TRUE(seen.x > 0.05f && seen.x < 0.95f && seen.y > 0.3f && seen.y < 0.86f)
                 << "with a newt at column " << cell.Column << " one is at " << seen.x << ", " << seen.y;
         }
+    }
+}
+
+struct AFightOnAnUprightPhone : EnhancedFightOnScreen {
+    AFightOnAnUprightPhone() : EnhancedFightOnScreen(280) {}
+
+    /// How much of the screen the party covers.
+    auto PixelsOfParty()
+    {
+        const auto count = [this](Rgba tint) {
+            const auto* const figures = world.Scene()->Root->FindAll<BoardFigures>().at(0);
+            for (const CombatantPtr& member : Board().Party)
+                figures->FigureOf(*member)->Tint(tint);
+            game.Frames(1);
+            return std::ranges::count_if(game.Picture().pixels, [](Pixel p) { return p.r > 90 && p.r > 4 * p.g; });
+        };
+        const auto tinted = count({1, 0, 0, 1});
+        return tinted - count({});
+    }
+};
+
+TEST_F(AFightOnAnUprightPhone, ShowsThePartyLargerAsOneComesNearer)
+{
+    TakeMouseAway();
+    Meet();
+    game.Play(1);
+    auto before = PixelsOfParty();
+    EXPECT_GT(before, 500);
+    for (int step = 1; step <= 3; step++) {
+        const Vec3 place = Lens().ToView(fights.Current->Board->PlaceOf(Acting()->Cell));
+        game.services.Get<IArena>().Zoom(0.8f, {place.x, place.y});
+        const auto now = PixelsOfParty();
+        EXPECT_GT(now, before * 1.2) << step;
+        before = now;
     }
 }
 
