@@ -30,7 +30,7 @@ int ItemNumber(const Sources& sources, std::string_view name, std::string_view w
 ///     state 1                     the door that it is
 ///     tempts thieves              who comes back after days may find it empty
 ///     chapters 1 3                when it is there; else always
-///     appears 166                 no thing of the land holds it: it brings this shape along
+///     appears 34                  no thing of the land holds it: it brings this shape along
 ///
 /// None for a block without any of these lines. The caller sets the place.
 std::optional<SaveGameContainerData> ContainerOf(const Sources& sources, const Block& block);

@@ -224,7 +224,7 @@ void AddThing(std::vector<WorldTile>& tiles, const Block& thing, const Place& pl
         if (line.name == "shape")
             shape = &line;
         else if (line.name == "faces")
-            heading = Facing(line.Word(0), line.place);
+            heading = Facing(line.Word(0), line.place) + (line.words.size() > 1 ? line.Number(1) * 0x10000 / 360 : 0);
         else if (line.name == "sunk")
             sunk = line.Number(0);
     }

@@ -10,7 +10,7 @@ namespace Quillmere::Sample {
 ///
 ///     thing 1/11,15:16,22 "The Copper Pot"
 ///       shape inn
-///       faces south
+///       faces south 12                   turned by so many degrees from there, anticlockwise; else not at all
 ///       sunk 1                           so many units below the ground
 ///
 /// All else is drawn, a letter a cell, from the top row down. A blank is meadow or rock, as the zone has it:

@@ -2,6 +2,7 @@
 
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/ScreenDocument.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
 
 namespace Quillmere {
@@ -34,6 +35,11 @@ Task<> FightMenu::LeaveItToKeysAsync()
 void FightMenu::Disappear()
 {
     Object().SetActive(false);
+}
+
+bool FightMenu::KeyIsForTheGrid() const
+{
+    return Object().Find<MenuLayerHost>()->Keys().AnyKeyWentDown(GameAction::ToggleCombatOverlay);
 }
 
 void FightMenu::Refresh()

@@ -119,6 +119,25 @@ TEST(Town, ATouchOnTheWayOutAsksFirst)
     EXPECT_FALSE(visitor.places.IsOpen());
 }
 
+TEST(Town, KeysAndPointerMeanTheSamePlaceWhereTwoOverlap)
+{
+    constexpr int mill = 2, wayOut = 5;
+    Visitor visitor;
+    auto& places = visitor.Record<GdsScene>("GDS1A.DAT").Hotspots;
+    const auto spot = [&](int place) { return visitor.game.hand.Find(fmt::format("#hotspot_{}", 128 + place)); };
+    places[mill].Height *= 2; // its middle lies on the path
+    visitor.Enter(1, 'A');
+    for (int taps = 0; taps < 9 && visitor.game.panel.Focused() != spot(mill); taps++)
+        visitor.Press("tab");
+    visitor.Press("numpad5"); // clicks where the pointer is
+    visitor.game.PlayUntil([&] { return visitor.Reads("The Mill and Forge"); });
+    visitor.Press("escape");
+
+    visitor.game.hand.PointAt(fmt::format("#hotspot_{}", 128 + wayOut));
+    visitor.Press("enter");
+    EXPECT_TRUE(visitor.land->isShown) << "the path lies on top";
+}
+
 TEST(Town, APadTakesNothingUnseen)
 {
     constexpr std::string_view take = "<Gamepad>/buttonSouth", inn = "The Copper Pot";

@@ -10,6 +10,7 @@ namespace Quillmere {
 
 class Devices;
 class EnhancedArt;
+class GameActions;
 class IResourceProviderService;
 class IWindow;
 class TouchInputState;
@@ -18,6 +19,7 @@ struct HudNeeds {
     std::shared_ptr<IResourceProviderService> Resources;
     std::shared_ptr<EnhancedArt> Art;
     std::shared_ptr<Devices> Hands;
+    std::shared_ptr<GameActions> Keys;
     std::shared_ptr<TouchInputState> Touch;
     std::function<std::string(int actionId)> ButtonImage; // key of the picture on a command's button; "" for none
     std::shared_ptr<IWindow> Window;

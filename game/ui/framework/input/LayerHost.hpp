@@ -18,6 +18,7 @@ public:
     explicit LayerHost(Services& services);
 
     bool IsInputActive() const;
+    const GameKeys& Keys() const { return *_keys; }
 
     void OnCreate() override;
     void OnEnable() override;

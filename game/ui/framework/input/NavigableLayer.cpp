@@ -253,10 +253,38 @@ bool NavigableLayer::PointsAtFocus() const
 
 int NavigableLayer::WidgetUnderCursor() const
 {
-    const Vec2 cursor = _cursor->CanonicalPosition();
-    const auto found = std::ranges::find_if(
-        _widgets, [&](const NavWidget& widget) { return CanFocus(widget) && widget.CanonicalRect().Contains(cursor); });
-    return found == _widgets.end() ? -1 : static_cast<int>(found - _widgets.begin());
+    return WidgetAt(_cursor->CanonicalPosition());
+}
+
+/// Where several overlap, the last one lies on top and takes the clicks.
+int NavigableLayer::WidgetAt(Vec2 place) const
+{
+    for (int i = Count() - 1; i >= 0; i--) {
+        if (CanFocus(_widgets[i]) && _widgets[i].CanonicalRect().Contains(place))
+            return i;
+    }
+    return -1;
+}
+
+/// The place nearest to its centre at which nothing covers a widget.
+Vec2 NavigableLayer::UncoveredPlace(int index) const
+{
+    const Vec2 centre = _widgets[index].Center();
+    if (WidgetAt(centre) <= index)
+        return centre;
+    constexpr int steps = 16;
+    const Rect all = _widgets[index].CanonicalRect();
+    Vec2 best = centre;
+    float nearest = std::numeric_limits<float>::max();
+    for (int i = 0; i < steps * steps; i++) {
+        const Vec2 place{all.x + all.width * (static_cast<float>(i % steps) + 0.5f) / steps,
+                         all.y + all.height * (static_cast<float>(i / steps) + 0.5f) / steps};
+        if (const float away = Length(place - centre); away < nearest && WidgetAt(place) == index) {
+            nearest = away;
+            best = place;
+        }
+    }
+    return best;
 }
 
 void NavigableLayer::FocusWidget(int index, bool takesPointer)
@@ -278,17 +306,18 @@ void NavigableLayer::OnWidgetFocused(int index)
             TellPointer(*Focused(), &Ui::Panel::SendLeave);
         _focus = index;
         if (_takesPointer)
-            TakePointerTo(_widgets[index]);
+            TakePointerTo(index);
     }
     _pointer = _cursor->CanonicalPosition();
     _pointsAtFocus = PointsAtFocus();
 }
 
-void NavigableLayer::TakePointerTo(const NavWidget& widget) const
+void NavigableLayer::TakePointerTo(int index) const
 {
+    const NavWidget& widget = _widgets[index];
     if (widget.Element && widget.Element->Host())
         widget.Element->Host()->Update(); // a list may have scrolled to it
-    _cursor->WarpTo(widget.Center());
+    _cursor->WarpTo(UncoveredPlace(index));
     TellPointer(widget, &Ui::Panel::SendEnter);
 }
 

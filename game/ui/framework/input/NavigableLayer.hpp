@@ -54,9 +54,11 @@ private:
     void FollowPointer();
     bool PointsAtFocus() const;
     int WidgetUnderCursor() const;
+    int WidgetAt(Vec2 place) const;
+    Vec2 UncoveredPlace(int index) const;
     void FocusWidget(int index, bool takesPointer);
     void OnWidgetFocused(int index);
-    void TakePointerTo(const NavWidget& widget) const;
+    void TakePointerTo(int index) const;
     void Register();
     void Unregister();
     const NavWidget* Focused() const;

@@ -13,6 +13,7 @@
 #include "game/ui/menus/ICheatScreens.hpp"
 #include "game/ui/travel/map/TownApproach.hpp"
 #include "game/world/fights/IFightInView.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldLightingService.hpp"
 #include "game/world/play/WorldRuntime.hpp"
@@ -242,6 +243,7 @@ Task<> OverheadMapScreen::WalkAsync(int x, int y, int heading, CancelToken left)
         Game().Place.PositionX = pose.X;
         Game().Place.PositionY = pose.Y;
         Game().Place.Rotation = Wrap<std::int16_t>(pose.Heading);
+        _needs->View.World->Scene()->Residency.Apply(pose.X, pose.Y); // the road may lead over several tiles
     }
 }
 

@@ -197,7 +197,7 @@ TEST_F(Meetings, WhoEntersAHouseAfterAFightFindsNoMapOverIt)
     fight->isOn = true;
     WaitFor<InGameScreen>();
     fight->isOn = false;
-    const auto door = Sample::Place::Parse("1/12,14:17,17", "test");
+    const auto door = Sample::Place::Parse("1/10,16:18,22", "test");
     session.Place.PositionX = door.X();
     session.Place.PositionY = door.Y();
     game.services.Get<IHotspotService>().ActivateAtPartyPosition(door.X(), door.Y());

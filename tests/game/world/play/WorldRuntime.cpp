@@ -134,7 +134,7 @@ TEST_F(WorldRuntimeTest, WhatTheStoryPutsThereIsSeen)
             if (thing->Object().name.starts_with("SelfSpawn"))
                 seen.push_back(thing->Type());
         }
-        EXPECT_EQ(seen, std::vector(chapter - 1, WorldEntityType::Bag));
+        EXPECT_EQ(seen, std::vector(chapter - 1, WorldEntityType::Dirt));
     }
 }
 

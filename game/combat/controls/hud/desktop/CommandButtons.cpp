@@ -4,34 +4,29 @@
 #include "game/text/LanguagePacks.hpp"
 #include "game/text/LetterHotkeys.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
+#include "game/ui/framework/input/GameActions.hpp"
+#include "game/ui/framework/input/KeyName.hpp"
 
 namespace Quillmere {
 
 using namespace HudKit;
 
-/// The letter on a button. Languages may have other keys than English.
-static std::string KeyText(char english)
-{
-    const char32_t letter = Lower(static_cast<char32_t>(english));
-    const char32_t key = Upper(LetterHotkeys::Moved(*LanguagePacks::Current(), letter).value_or(letter));
-    return Utf8({&key, 1});
-}
-
 CommandButtons::CommandButtons(Ui::Element& parent, Ui::Element& root, const HudNeeds& needs, ICombatHud& hud)
-    : Tip(Add<Ui::Label>(root, "ec-desk-tip", "ec-desk-tip")), _pictureOf(needs.ButtonImage)
+    : Tip(Add<Ui::Label>(root, "ec-desk-tip", "ec-desk-tip")), _devices(needs.Hands), _keys(needs.Keys),
+      _pictureOf(needs.ButtonImage)
 {
     HideTip();
     const auto holder = Add(parent, "ec-desk-stones", "ec-desk-stones");
     for (std::size_t i = 0; i < _buttons.size(); i++) {
         Button& button = _buttons[i];
-        const auto& [command, key] = CombatHudText::Stones[i];
+        const CombatCommand command = CombatHudText::Stones[i].Command;
         button.UsualCommand = button.Now.Command = command;
         button.Root = Add(*holder, "ec-stone", fmt::format("ec-stone-{}", ToText(command)));
         button.Root->SetPicking(Ui::Picking::Position);
         button.Picture = AddImage(*button.Root, "ec-stone__disc", needs.Resources, "ec-stone-disc");
         if (command == CombatCommand::CharacterScreen)
             AddImage(*button.Picture, "ec-stone__satchel", needs.Resources, "ec-stone-satchel")->SetAddress(PackBag);
-        Add<Ui::Label>(*button.Root, "ec-stone__key", "ec-stone-key")->SetText(KeyText(key));
+        button.Key = Add<Ui::Label>(*button.Root, "ec-stone__key", "ec-stone-key");
         button.Name = Add<Ui::Label>(*button.Root, "ec-stone__name", "ec-stone-name");
         Add(*button.Root, "ec-stone__warn", "ec-stone-warn");
 
@@ -42,9 +37,24 @@ CommandButtons::CommandButtons(Ui::Element& parent, Ui::Element& root, const Hud
     }
 }
 
+/// The key that a button has now: a language or the player may have changed it. Empty when its key does something else.
+std::string CommandButtons::KeyText(char english) const
+{
+    const char32_t letter = Lower(static_cast<char32_t>(english));
+    const char32_t moved = LetterHotkeys::Moved(*LanguagePacks::Current(), letter).value_or(letter);
+    const std::string& path = _keys->Letter(static_cast<int>(moved - U'a')).Path(0);
+    const auto key = _devices->Find(path);
+    const auto isFor = [&](GameAction action) { return key && (*_keys)[action].Binds(*key); };
+    return isFor(GameAction::ToggleCombatOverlay) || isFor(GameAction::PanArena) ? "" : KeyName(*_devices, path);
+}
+
 void CommandButtons::Show(const CombatHudModel& model)
 {
-    for (Button& button : _buttons) {
+    for (std::size_t i = 0; i < _buttons.size(); i++) {
+        Button& button = _buttons[i];
+        const std::string key = KeyText(CombatHudText::Stones[i].Key);
+        button.Key->SetText(key);
+        button.Key->Style().Display(key.empty() ? std::optional(Ui::Display::None) : Ui::Unset);
         button.Now = CombatHudText::ButtonFor(model, button.UsualCommand);
         button.Root->SetClass("ec-stone--off", button.Now.IsOff);
         button.Root->SetClass("ec-stone--warned", button.Now.IsWarned);

@@ -24,14 +24,17 @@ public:
         CombatHudText::CommandButton Now;
         Ui::ElementPtr Root, Disc;
         std::shared_ptr<ArchiveImage> Picture;
-        HudKit::LabelPtr Name;
+        HudKit::LabelPtr Key, Name;
     };
     const std::array<Button, 6>& All() const { return _buttons; }
     const HudKit::LabelPtr Tip;
 
 private:
     void ShowTip();
+    std::string KeyText(char english) const;
 
+    const std::shared_ptr<Devices> _devices;
+    const std::shared_ptr<GameActions> _keys;
     const std::function<std::string(int)> _pictureOf;
     std::array<Button, 6> _buttons;
     const Button* _hovered = nullptr;

@@ -2,6 +2,7 @@
 #include "engine/input/Devices.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
+#include "game/ui/framework/input/InputBindings.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "tests/game/core/flow/StoryHands.hpp"
@@ -61,6 +62,34 @@ TEST_P(KeysInAFight, APadOpensThePack)
         game.Tap("<Gamepad>/buttonWest");
     game.Play(2);
     EXPECT_TRUE(game.hand.Sees("#item_slot_0"));
+}
+
+TEST_P(KeysInAFight, AButtonHasTheKeyThatThePlayerLeavesIt)
+{
+    auto& keys = game.services.Get<InputBindings>();
+    const auto bind = [&](std::string_view id, const std::string& path) {
+        keys.Set(*std::ranges::find(keys.Slots(), id, &RebindSlot::Id), path);
+    };
+    bind("combat_overlay", "<Keyboard>/d"); // D defends
+    bind("hotkey_r", "<Keyboard>/x");       // R rests
+    const CombatantPtr first = fights.Current->Hand->Waiting();
+    const auto press = [&](const char* key) {
+        for (int times = 0; times < 2 && fights.Current->Hand->Waiting() == first; times++) {
+            game.Tap(key);
+            game.Play(0.5);
+        }
+    };
+    press("<Keyboard>/d");
+    EXPECT_EQ(fights.Current->Hand->Waiting(), first);
+    press("<Keyboard>/x");
+    game.PlayUntil([this] { return fights.Current->Hand->Waiting() != nullptr; });
+    EXPECT_TRUE(first->Has(CombatantFlags::DefendCommand)) << "rests";
+    if (!GetParam())
+        return; // no letters on the old buttons
+    game.Frames(2);
+    EXPECT_EQ(game.hand.Find("#ec-stone-Rest")->Find("ec-stone-key")->Text(), "X");
+    EXPECT_EQ(game.hand.Find("#ec-stone-Defend")->Find("ec-stone-key")->Resolved().display, Ui::Display::None);
+    EXPECT_EQ(game.hand.Find("#ec-stone-AutoResolve")->Find("ec-stone-key")->Text(), "A");
 }
 
 TEST_P(KeysInAFight, CtrlAndQMayLieWithinOneFrame)

@@ -317,6 +317,23 @@ TEST_F(MapScreens, ThePartyWalksIntoTown)
     EXPECT_EQ(static_cast<std::uint16_t>(session.Place.Rotation), 0x8000) << "it has come out again";
 }
 
+TEST_F(MapScreens, OnALongWayIntoTownTheLandIsThereAllAlong)
+{
+    Load(BeforeFennelCross);
+    constexpr int west = 0x4000;
+    const auto gate = Sample::Place::Parse("1/12,14:20,20", "test");
+    auto& map = game.services.Get<OverheadMapScreen>();
+    Forget(map.WalkIntoTownAsync(gate.X(), gate.Y(), west, {}));
+    game.PlayUntil([&] { return map.IsOpen(); });
+    std::set<TileResidency::Tile> tiles;
+    for (game.Frames(1); map.IsOpen(); game.Frames(1)) {
+        const TileResidency::Tile tile{session.Place.WorldX(), session.Place.WorldY()};
+        tiles.insert(tile);
+        EXPECT_EQ(world.Scene()->Residency.Centre(), tile);
+    }
+    EXPECT_GT(tiles.size(), 1u);
+}
+
 TEST_F(MapScreens, TheWholeLandNamesItsTowns)
 {
     Load(OnTheLakeRoad);
