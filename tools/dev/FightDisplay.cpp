@@ -64,6 +64,7 @@ CombatHudModel Turn()
         .LogLines = {"Tansy thrusts at Dusk moth A: 14 damage", "Borage shoots Brine newt C: 11 damage",
                      "Brine newt C falls", "Borage rests", "Dusk moth A thrusts at Sorrel: a miss", "Sorrel defends"},
         .Round = 3,
+        .Waiting = true,
     };
     const struct {
         const char* name;
@@ -142,7 +143,7 @@ const struct {
      }},
     {"aim",
      [](CombatHudModel& model) {
-         model.Aiming = true;
+         model.Waiting = false;
          model.Sentence = Texts::Format(Texts::HudChooseTarget, {{"action", Texts::Format(Texts::HudStoneShoot)}});
          for (int i = 0; i < 7; i++)
              if (i != 2)
@@ -157,6 +158,7 @@ const struct {
     {"theirs",
      [](CombatHudModel& model) {
          model.TheirTurn = true;
+         model.Waiting = false;
          model.ActorSlot = 0;
          model.Stones.clear();
          const std::string name = Texts::Format(Texts::EnhancedLogFoe, {{"creature", "Dusk moth"}, {"letter", 'B'}});
@@ -165,7 +167,11 @@ const struct {
          model.Party[0].State = RingVariant::Acted;
          model.Foes[1].Acting = true;
      }},
-    {"auto", [](CombatHudModel& model) { model.AutoRunning = true; }},
+    {"auto",
+     [](CombatHudModel& model) {
+         model.AutoRunning = true;
+         model.Waiting = false;
+     }},
     {"weary",
      [](CombatHudModel& model) {
          model.Hero->Conditions = {"sick", "plagued", "poisoned", "drunk"};
@@ -192,6 +198,7 @@ const struct {
          for (FoeRowModel& one : model.Foes)
              one.Name = foe;
          model.TheirTurn = true;
+         model.Waiting = false;
          model.Hero = HeroCardModel{.Name = foe + " B", .IsFoe = true, .Letter = 'B'};
          model.Sentence = Texts::Format(Texts::HudTurnOf, {{"name", foe + " B"}});
          model.Party[0].Name = "Ermentrude Wolfeschlegelsteinhausen";

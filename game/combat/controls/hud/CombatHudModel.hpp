@@ -103,12 +103,12 @@ struct CombatHudModel {
     int Round = 0;                         // the first round is 1
     std::optional<HeroCardModel> CardHero; // the member at whom the player points
     bool AutoRunning = false;              // the party fights by itself
-    bool Aiming = false;                   // a shot or a spell waits for its target
+    bool Waiting = false;                  // a member waits for an order
 
     bool operator==(const CombatHudModel&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(CombatHudModel, (),
                       (ActorSlot, Hero, Party, Forecast, LogLines, Foes, CardFoe, Stones, TheirTurn, Sentence,
-                       Alternative, Round, CardHero, AutoRunning, Aiming))
+                       Alternative, Round, CardHero, AutoRunning, Waiting))
 
 } // namespace Quillmere

@@ -396,7 +396,7 @@ std::shared_ptr<const CombatHudModel> EnhancedCombatController::Model(int logLin
     auto model = std::make_shared<CombatHudModel>(
         CombatHudModelBuilder::Build(*_fight.Runtime, _fight.Board->Marks->Marks(), moment));
     model->AutoRunning = _hand.MembersActAlone();
-    model->Aiming = Picking();
+    model->Waiting = Ready() != nullptr;
     const FightAim& aim = _hand.Aim();
     if (const std::string name = aim.Name(); !name.empty())
         model->Sentence = UiTemplates::Format(

@@ -238,7 +238,7 @@ TEST_F(EnhancedFights, ADecoyWantsWhomItCopiesAndThenAFreeSquare)
     Hand().Click(caster, true);
     game.Frames(3);
     EXPECT_EQ(Model().Sentence, fog.Name + ": choose a free square");
-    EXPECT_TRUE(Model().Aiming);
+    EXPECT_FALSE(Model().Waiting);
 }
 
 TEST_F(EnhancedFights, TheSwitchCountsFromTheNextTurnOn)

@@ -72,9 +72,8 @@ void PhoneTopRow::ShowSentence(const CombatHudModel& model)
     _note->SetClass("ec-phone-ends", forecast.has_value());
     if (!forecast) {
         _sentence->SetText(model.Sentence);
-        const bool isFree = !model.TheirTurn && !model.AutoRunning && !model.Aiming;
         SetOrHide(*_note, CombatHudText::Join({CombatHudText::Round(model.Round),
-                                               isFree ? Texts::Format(Texts::HudTurnHint) : std::string()}));
+                                               model.Waiting ? Texts::Format(Texts::HudTurnHint) : std::string()}));
         return;
     }
     const FoeRowModel* const target = CombatHudText::TargetOf(model);

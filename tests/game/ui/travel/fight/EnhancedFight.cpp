@@ -247,6 +247,27 @@ TEST_F(EnhancedFightOnScreen, AFingerThatRestsOnAFoeOrItsLetterLooksAtIt)
     }
 }
 
+TEST_F(EnhancedFightOnScreen, APhoneAsksForATapOnlyWhenItGivesAnOrder)
+{
+    const std::string advice = "round 1 · tap a foe or a square";
+    TakeMouseAway();
+    PhoneHud::Override(true);
+    Meet();
+    EXPECT_TRUE(game.finger.Sees(advice));
+    fights.Current->Runtime->State.Rnd = [](int sides) { return sides - 1; };
+    Completion<> read;
+    dialogs->Thinking = read.AsTask();
+    game.finger.Click("#ec-tile-BackOrRetreat");
+    game.Play(0.5);
+    game.finger.Click("#ec-phone-confirm");
+    game.Play(1);
+    EXPECT_FALSE(game.finger.Sees(advice)) << "first the player reads that there is no way out";
+    read.Set();
+    PlayToNextTurn();
+    game.Play(1);
+    EXPECT_TRUE(game.finger.Sees(advice));
+}
+
 TEST_F(EnhancedFightOnScreen, WhoeverFightsByItselfCanBeStoppedAtOnce)
 {
     Meet();
