@@ -106,11 +106,35 @@ T FromJson(const Json& from, const JsonReading& how = {})
     return value;
 }
 
-/// True for an enumeration of bits, which prints as "Range1, Range3".
+/// True for an enumeration of bits, which prints as "Range1, Range3" and takes |, &, ~ and Has.
 ///
 ///     template <> inline constexpr bool IsFlags<Ranges> = true;
 template <class E>
 inline constexpr bool IsFlags = false;
+
+template <class E>
+concept Flags = std::is_enum_v<E> && IsFlags<E>;
+
+template <Flags E>
+constexpr E operator|(E a, E b)
+{
+    return static_cast<E>(static_cast<int>(a) | static_cast<int>(b));
+}
+template <Flags E>
+constexpr E operator&(E a, E b)
+{
+    return static_cast<E>(static_cast<int>(a) & static_cast<int>(b));
+}
+template <Flags E>
+constexpr E operator~(E flags)
+{
+    return static_cast<E>(~static_cast<int>(flags));
+}
+template <Flags E>
+constexpr bool Has(E flags, E flag)
+{
+    return (flags & flag) != E{};
+}
 
 /// The types that a shared pointer to Base may hold in a document: {"$type": "DrawImage", …}.
 ///

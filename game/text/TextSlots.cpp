@@ -26,7 +26,7 @@ std::string BookMarkup(const std::vector<TextSegment>& segments)
 {
     std::string markup;
     for (const TextSegment& segment : segments) {
-        const bool isItalic = (static_cast<int>(segment.FontStyle) & static_cast<int>(FontStyle::Italic)) != 0;
+        const bool isItalic = Has(segment.FontStyle, FontStyle::Italic);
         if (!segment.Text.empty())
             markup += isItalic ? fmt::format("{}{}{}", ItalicOpen, segment.Text, ItalicClose) : segment.Text;
     }
@@ -43,8 +43,7 @@ std::vector<TextSegment> FromBookMarkup(std::string_view markup, const TextSegme
         const std::size_t to = std::min(markup.find(next, from), markup.size());
         if (to > from) {
             TextSegment segment = like;
-            const int plain = static_cast<int>(like.FontStyle) & ~static_cast<int>(FontStyle::Italic);
-            segment.FontStyle = static_cast<FontStyle>(plain | (isItalic ? static_cast<int>(FontStyle::Italic) : 0));
+            segment.FontStyle = (like.FontStyle & ~FontStyle::Italic) | (isItalic ? FontStyle::Italic : FontStyle{});
             segment.Text = markup.substr(from, to - from);
             segments.push_back(std::move(segment));
         }

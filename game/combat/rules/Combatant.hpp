@@ -28,19 +28,6 @@ BOOST_DESCRIBE_ENUM(CombatantFlags, Ready, Dead, DefendCommand, Parry, Fleeing, 
 template <>
 inline constexpr bool IsFlags<CombatantFlags> = true;
 
-constexpr CombatantFlags operator|(CombatantFlags a, CombatantFlags b)
-{
-    return static_cast<CombatantFlags>(static_cast<int>(a) | static_cast<int>(b));
-}
-constexpr CombatantFlags operator&(CombatantFlags a, CombatantFlags b)
-{
-    return static_cast<CombatantFlags>(static_cast<int>(a) & static_cast<int>(b));
-}
-constexpr CombatantFlags operator~(CombatantFlags flags)
-{
-    return static_cast<CombatantFlags>(~static_cast<int>(flags));
-}
-
 enum class DeathOutcome { LeavesCorpse, RemovedFromField, Unsummoned };
 BOOST_DESCRIBE_ENUM(DeathOutcome, LeavesCorpse, RemovedFromField, Unsummoned)
 

@@ -43,9 +43,7 @@ std::shared_ptr<Ui::Label> Text(const BookLine& line, const Rect& area, std::spa
 {
     std::vector<Ui::TextRun> runs;
     for (const TextSegment& segment : line.TextSegments) {
-        const auto has = [&](FontStyle style) {
-            return (static_cast<int>(segment.FontStyle) & static_cast<int>(style)) != 0;
-        };
+        const auto has = [&](FontStyle style) { return Has(segment.FontStyle, style); };
         const auto pen = static_cast<std::size_t>(segment.Color);
         runs.push_back({.text = segment.Text,
                         .color = segment.Color >= 0 && pen < palette.size() ? palette[pen] : White,

@@ -75,19 +75,6 @@ BOOST_DESCRIBE_ENUM(DialogEntryFlags, None, PreserveKeyword, IsolatePalette, Cen
 template <>
 inline constexpr bool IsFlags<DialogEntryFlags> = true;
 
-constexpr DialogEntryFlags operator|(DialogEntryFlags a, DialogEntryFlags b)
-{
-    return static_cast<DialogEntryFlags>(static_cast<int>(a) | static_cast<int>(b));
-}
-constexpr DialogEntryFlags operator&(DialogEntryFlags a, DialogEntryFlags b)
-{
-    return static_cast<DialogEntryFlags>(static_cast<int>(a) & static_cast<int>(b));
-}
-constexpr DialogEntryFlags operator~(DialogEntryFlags flags)
-{
-    return static_cast<DialogEntryFlags>(~static_cast<int>(flags));
-}
-
 /// A page of text, a menu, or an invisible step that only acts and branches.
 struct DialogEntry {
     int Offset = 0;                  // place in the file, by which branches name the entry

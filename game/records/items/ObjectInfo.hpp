@@ -59,11 +59,6 @@ BOOST_DESCRIBE_ENUM(ObjectFlags, CannotBeDiscarded, Protected, B0004, B0008, Dis
 template <>
 inline constexpr bool IsFlags<ObjectFlags> = true;
 
-constexpr ObjectFlags operator|(ObjectFlags a, ObjectFlags b)
-{
-    return static_cast<ObjectFlags>(static_cast<int>(a) | static_cast<int>(b));
-}
-
 /// Who made an item.
 enum class Race { None = 0, Ostravan = 1, Elf = 2, Human = 3, Dwarf = 4 };
 BOOST_DESCRIBE_ENUM(Race, None, Ostravan, Elf, Human, Dwarf)

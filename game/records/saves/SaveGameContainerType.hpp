@@ -34,9 +34,4 @@ BOOST_DESCRIBE_ENUM(SaveGameContainerDataType, Lock, Dialog, Shop, Encounter, Ti
 template <>
 inline constexpr bool IsFlags<SaveGameContainerDataType> = true;
 
-constexpr bool Has(SaveGameContainerDataType types, SaveGameContainerDataType type)
-{
-    return (static_cast<int>(types) & static_cast<int>(type)) != 0;
-}
-
 } // namespace Quillmere

@@ -28,19 +28,6 @@ BOOST_DESCRIBE_ENUM(ItemFlags, Lit, SoldByParty, Unknown4, Unknown8, Broken, Rep
 template <>
 inline constexpr bool IsFlags<ItemFlags> = true;
 
-constexpr ItemFlags operator|(ItemFlags a, ItemFlags b)
-{
-    return static_cast<ItemFlags>(static_cast<int>(a) | static_cast<int>(b));
-}
-constexpr ItemFlags operator&(ItemFlags a, ItemFlags b)
-{
-    return static_cast<ItemFlags>(static_cast<int>(a) & static_cast<int>(b));
-}
-constexpr ItemFlags operator~(ItemFlags flags)
-{
-    return static_cast<ItemFlags>(~static_cast<int>(flags));
-}
-
 struct RuntimeItem {
     std::uint8_t ObjectId = 0;
     std::uint8_t Variable = 0; // by kind of item: an amount, a condition in percent, uses left, a spell or a map

@@ -13,8 +13,7 @@ void MenuLabelRenderer::BuildLabels(const LabelSet& set, Ui::Element& stage, int
     for (const Label& described : set.Labels) {
         if (described.Text.empty())
             continue;
-        const bool isCentered =
-            (static_cast<int>(described.Attributes) & static_cast<int>(LabelAttributes::Centered)) != 0;
+        const bool isCentered = Has(described.Attributes, LabelAttributes::Centered);
         const auto label = letters.Write(described.Text);
         label->SetClass("req-label");
         label->SetClass("req-label--title", described.Role == LabelRole::Title);
