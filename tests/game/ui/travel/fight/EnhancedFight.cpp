@@ -298,17 +298,19 @@ TEST_F(EnhancedFightOnScreen, ArrowsMoveANearViewAndNotThePointer)
     EXPECT_NE(cursor.CanonicalPosition(), pointer) << "to the first stone";
 }
 
-TEST_F(EnhancedFightOnScreen, AKeyThatMovesTheViewGivesNoOrder)
+TEST_F(EnhancedFightOnScreen, AKeyThatMovesTheViewOrSwingsGivesNoOrder)
 {
     Meet();
     auto& keys = game.services.Get<InputBindings>();
-    keys.Set(*std::ranges::find(keys.Slots(), "pan_right", &RebindSlot::Id), "<Keyboard>/d"); // D defends
     const auto acting = Acting();
-    for (int press = 0; press < 2; press++) {
-        game.Tap("<Keyboard>/d");
-        game.Play(0.5);
+    for (const char* slot : {"pan_right", "swing"}) {
+        keys.Set(*std::ranges::find(keys.Slots(), slot, &RebindSlot::Id), "<Keyboard>/d"); // D defends
+        for (int press = 0; press < 2; press++) {
+            game.Tap("<Keyboard>/d");
+            game.Play(0.5);
+        }
+        EXPECT_EQ(Acting(), acting) << slot;
     }
-    EXPECT_EQ(Acting(), acting);
 }
 
 TEST_F(EnhancedFightOnScreen, ArrowsLeaveThePointerAtWhomAShotIsAimed)
