@@ -362,6 +362,29 @@ TEST_F(EnhancedFightOnScreen, NothingBlinksWhenSomebodyOnlyDefends)
     EXPECT_TRUE(Acting() && Acting() != first);
 }
 
+TEST_F(EnhancedFightOnScreen, NobodySwingsBehindAPageOfHelp)
+{
+    Meet();
+    Acting()->Cell = Board().Enemies[0]->Cell + BoardStep{0, -1};
+    Redraw();
+    const CombatantPtr acting = Acting();
+    Completion<> read;
+    dialogs->Thinking = read.AsTask();
+    game.hand.Click("#ec-stone-Defend", PointerButton::Secondary);
+    game.hand.Move(PlaceOf(Board().Enemies[0]->Cell));
+    const auto swing = [this] {
+        game.hand.Press(PointerButton::Middle);
+        game.hand.Release(PointerButton::Middle);
+        game.Frames(2);
+    };
+    swing();
+    EXPECT_EQ(Acting(), acting);
+    read.Set();
+    game.Frames(2);
+    swing();
+    EXPECT_NE(Acting(), acting);
+}
+
 TEST_F(EnhancedFightOnScreen, ASpellGoesToTheFoeWhoWasHeldBeforeItWasChosen)
 {
     Meet();
