@@ -81,7 +81,8 @@ void OverheadMapScreen::Update()
     Display().Refresh({.HasKeys = hasKeys});
     Walk(hasKeys, seconds);
     party->Tick(seconds, _needs->Road.Fight->FightInProgress());
-    if (isLed && _needs->Road.Walk.Keys->WentDown(GameAction::MapNorthUp)) {
+    const GameKeys& keys = *_needs->Road.Walk.Keys;
+    if (isLed && keys.WentDown(GameAction::MapNorthUp) && !keys.Walks()) {
         GameOptions::SetNorthUpMap(!GameOptions::NorthUpMap());
         _view->Recentre();
     }
@@ -174,6 +175,8 @@ Task<> OverheadMapScreen::SecondaryAction(int place)
 
 bool OverheadMapScreen::OnDirection(NavDirection direction, bool)
 {
+    if (_needs->Road.Walk.Keys->Walks())
+        return !IsLed();
     switch (direction) {
     case NavDirection::PageUp:
         Zoom(MapAction::ZoomUpOneStep);
