@@ -1,7 +1,7 @@
 #include "game/locations/rules/GdsSceneInteraction.hpp"
 
-#include "game/dialogue/rules/KeywordMenu.hpp"
 #include "game/locations/rules/GdsActionDispatch.hpp"
+#include "game/records/Area.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
@@ -29,7 +29,7 @@ bool GdsSceneInteraction::LeadsBack(const GdsHotspot& hotspot, const GdsScene& s
 
 UiElement GdsSceneInteraction::BackButton(const UserInterface& frame)
 {
-    const Area place = KeywordMenu::SlotRect(KeywordMenu::FarewellSlot(0), 0);
+    constexpr Area place{1185, 630, 350, 78}; // beside the sign, above all words
     return {
         .ElementType = ElementType::TextButton,
         .ActionId = LeaveActionId,

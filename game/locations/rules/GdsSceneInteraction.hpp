@@ -14,7 +14,7 @@ inline constexpr int HotspotActionIdBase = 128;
 UiElement ElementFor(int index, const GdsHotspot& hotspot, const UserInterface& frame);
 /// Whether the hotspot leads where Escape does, or out of the town.
 bool LeadsBack(const GdsHotspot& hotspot, const GdsScene& scene);
-/// For fingers, in a room where no hotspot leads back. It stands where a talk has its farewell.
+/// For fingers, in a room where no hotspot leads back.
 UiElement BackButton(const UserInterface& frame);
 
 /// Whether the hotspot's dialogue comes before its action. Temples use it as their menu instead.
