@@ -142,7 +142,7 @@ TEST(CopyPage, TellsWhatIsOdd)
              "  Dialogues: unknown conditions: 9000 (1); unknown actions: 99 (1); asking for lack of a note or spell: "
              "1;\n"
              "      toggles: 1; at most 16 topics at once\n",
-             "  Places in rooms: none that leads back in GDS2B.DAT; 1 wholly under others\n",
+             "  Places in rooms: rooms where none leads back: GDS2B.DAT; 1 lie wholly under others\n",
              "  Conditions in rooms: 5, 1 of them up to 65535; of high numbers: 56012 (1)\n",
          })
         EXPECT_NE(page.find(line), page.npos) << line << "isn't in " << page;

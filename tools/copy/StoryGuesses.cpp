@@ -69,8 +69,8 @@ std::string CopySections::PlacesInRooms(const IResourceProvider& files)
         for (auto place = places.begin(); place != places.end(); ++place)
             hidden += std::any_of(place + 1, places.end(), [&](const auto& it) { return AlwaysCovers(it, *place); });
     });
-    return fmt::format("none that leads back in {}; {} wholly under others",
-                       closed.empty() ? "0" : ListNames(closed, 6), hidden);
+    return fmt::format("rooms where none leads back: {}; {} lie wholly under others",
+                       closed.empty() ? "none" : ListNames(closed, 6), hidden);
 }
 
 std::string CopySections::ConditionsOfRooms(const IResourceProvider& files)
