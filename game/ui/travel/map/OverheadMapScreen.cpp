@@ -35,7 +35,6 @@ void OverheadMapScreen::Construct(Needs needs)
 
 Task<> OverheadMapScreen::BuildWhileHiddenAsync()
 {
-    _closedIn.reset();
     if (!Party())
         throw Errors::InvalidOperation("There is no land to show on the map.");
     _view = std::make_unique<MapView>(_needs->View, Root(), [this](int step) { ZoomInRange(step); });
@@ -55,6 +54,7 @@ void OverheadMapScreen::OnDisable()
 
 Task<> OverheadMapScreen::OpenAsync()
 {
+    _closedIn.reset();
     return _needs->Road.Navigator->Push(Self());
 }
 
