@@ -43,12 +43,13 @@ inline constexpr Vec2 FigureFeet{12, 22};
 /// Draws picture `number` of "CRA0" to "CRA2", or of another fighter, as large as `to` is.
 void DrawFighter(Picture& to, std::string_view name, int set, int number);
 
-/// A picture as the files have it: without clear edges, so each has a size of its own, and the feet a place.
+/// A picture as the files have it: without clear edges, so each has a size of its own, and the feet a place. Miners
+/// keep their edges.
 struct TrimmedFighter {
     Picture picture;
     Vec2 feet;
 };
-TrimmedFighter Trimmed(const Picture& fighter, Vec2 feet);
+TrimmedFighter Trimmed(std::string_view name, const Picture& fighter);
 TrimmedFighter DrawTrimmed(std::string_view name, int set, int number);
 bool IsFighter(std::string_view set); // "CRA0"
 

@@ -154,8 +154,11 @@ void DrawFighter(Picture& to, std::string_view name, int set, int number)
     Fighters.at(name)(moment).DrawOn(to, view);
 }
 
-TrimmedFighter Trimmed(const Picture& fighter, Vec2 feet)
+TrimmedFighter Trimmed(std::string_view name, const Picture& fighter)
 {
+    const Vec2 feet = FighterFeet(name);
+    if (name == "MIN")
+        return {fighter, feet};
     int left = static_cast<int>(feet.x), top = static_cast<int>(feet.y), right = left, bottom = top;
     for (int y = 0; y < fighter.height; y++) {
         for (int x = 0; x < fighter.width; x++) {
@@ -178,7 +181,7 @@ TrimmedFighter DrawTrimmed(std::string_view name, int set, int number)
 {
     Picture whole(FighterWidth, FighterHeight(name));
     DrawFighter(whole, name, set, number);
-    return Trimmed(whole, FighterFeet(name));
+    return Trimmed(name, whole);
 }
 
 bool IsFighter(std::string_view set)

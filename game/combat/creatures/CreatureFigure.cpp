@@ -10,6 +10,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/rules/EncounterActors.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
 
 namespace Quillmere {
 
@@ -51,6 +52,13 @@ float CreatureFigure::Height() const
 {
     const Box& painted = Object().Find<ClickBox>()->box;
     return (painted.centre.y + painted.half.y) * Length(Object().World().y);
+}
+
+Vec3 CreatureFigure::OverHead(float by) const
+{
+    const Box& painted = Object().Find<ClickBox>()->box;
+    const Affine drawn = _viewer ? Object().Find<BillboardSprite>()->DrawnBy(_viewer->Lens()) : Object().World();
+    return drawn.Point({painted.centre.x, painted.centre.y + painted.half.y + by / Length(Object().World().y), 0});
 }
 
 void CreatureFigure::Move()

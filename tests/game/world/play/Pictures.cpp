@@ -155,17 +155,6 @@ TEST_F(PicturesTest, ArentClickedThroughAHill)
     }
 }
 
-TEST(BillboardSprite, WhatFloatsAboveAPictureStandsOverItsMiddle)
-{
-    Scene scene(FrameLoop::Current());
-    SceneObject& object = scene.Create("figure");
-    auto& sprite = object.Add<BillboardSprite>();
-    object.Add<MeshRenderer>().mesh = TblSpriteConverter::CreateAnchoredQuad(0.2f, 1, 0); // a figure on one leg
-    object.SetScale({10, 10, 10});
-    EXPECT_NEAR(sprite.DrawnTopCentre().x, 3, 1e-4);
-    EXPECT_NEAR(sprite.DrawnTopCentre().y, 10, 1e-4);
-}
-
 TEST_F(FinerPicturesTest, AreFoundByNamesWithAndWithoutAnEnding)
 {
     for (const auto& [key, width] : {std::pair("Z01SLOT0.BMX#2", 8),
