@@ -27,16 +27,8 @@ inline constexpr int FighterSets = 3, BlowSet = 1;
 std::vector<ActionRun> RunsOf(std::string_view name, int set);
 
 // Fighters are drawn on pictures of one size, in old pixels, with the feet at the same place.
-inline constexpr int FighterWidth = 80;
-/// Newts have lower pictures, because letters hang above a fighter's picture.
-constexpr int FighterHeight(std::string_view name)
-{
-    return name == "NEW" ? 38 : 60;
-}
-constexpr Vec2 FighterFeet(std::string_view name)
-{
-    return {40, static_cast<float>(FighterHeight(name) - 7)};
-}
+inline constexpr int FighterWidth = 80, FighterHeight = 60;
+inline constexpr Vec2 FighterFeet{40, 53};
 /// Where the feet of a figure are in the pictures of effects.
 inline constexpr Vec2 FigureFeet{12, 22};
 
