@@ -70,7 +70,7 @@ MAKES(Pictures)
         } else {
             if (IsFighter(PaletteMapping::StripThreeLetterExtension(file.name)))
                 for (Picture& picture : file.pictures)
-                    picture = Trimmed(picture, FighterFeet(file.name.substr(0, 3))).picture;
+                    picture = Trimmed(file.name.substr(0, 3), picture).picture;
             files.Archive(file.name, EncodeSet(file.pictures));
         }
     }
