@@ -516,7 +516,7 @@ TEST_F(Overlay, AsksForYesOrNoWithoutButtons)
 
 TEST_F(Overlay, TurnsToWhoeverOfThePartySpeaks)
 {
-    dialogs.SetSceneSpeakerBackdrop([] { return SlotPicture{"HEADS.BMX", "OPTIONS.PAL"}; });
+    dialogs.SetSceneSpeakerBackdrop([] { return SlotPicture{"VIEW.BMX", "G4A.PAL"}; });
     const Task<int> talk = dialogs.ShowById(100098);
     game.Play(Opened);
     EXPECT_EQ(zone->turnedTo, 1);
