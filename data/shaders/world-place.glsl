@@ -15,12 +15,15 @@ vec3 FromEye(vec3 p)
     return vec3(dot(thingX, vec4(p, 1.0)), dot(thingY, vec4(p, 1.0)), dot(thingZ, vec4(p, 1.0)));
 }
 
-// What lies in one plane is pulled towards the eye, step by step: the pixel stays, the depth shrinks.
+// What lies in one plane is pulled towards the eye, step by step: the pixel stays, the depth shrinks. What lies beneath
+// everything else has the greatest depth there is.
 vec4 Project(vec3 fromEye, float steps)
 {
+    const float beneathAll = -500.0;
     float kept = 1.0 - 0.0005 * steps;
     float distance = dot(fromEye, viewForward.xyz);
     vec2 across = vec2(dot(fromEye, viewRight.xyz), dot(fromEye, viewUp.xyz)) * lens.xy;
-    return eye.w > 0.0 ? vec4(across, lens.z + lens.w * distance * kept, 1.0)
-                       : vec4(across, lens.z * distance + lens.w / kept, distance);
+    vec4 place = eye.w > 0.0 ? vec4(across, lens.z + lens.w * distance * kept, 1.0)
+                             : vec4(across, lens.z * distance + lens.w / kept, distance);
+    return steps > beneathAll ? place : place.xyww;
 }

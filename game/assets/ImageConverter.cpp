@@ -80,9 +80,11 @@ std::vector<Rgba> ImageConverter::LoadPalette(const Assets& assets, std::string_
 std::vector<Rgba> ImageConverter::LoadPaletteOver(const Assets& assets, std::string_view key, int subImage,
                                                   std::string_view hostPaletteKey)
 {
-    const std::vector<Rgba> own = LoadPalette(assets, key, subImage);
     std::vector<Rgba> colors = LoadPalette(assets, hostPaletteKey, -1);
-    std::copy(own.begin() + FirstOwnPen, own.begin() + LastOwnPen + 1, colors.begin() + FirstOwnPen);
+    if (assets.Locate(PaletteKey(key, subImage))) {
+        const std::vector<Rgba> own = LoadPalette(assets, key, subImage);
+        std::copy(own.begin() + FirstOwnPen, own.begin() + LastOwnPen + 1, colors.begin() + FirstOwnPen);
+    }
     return colors;
 }
 

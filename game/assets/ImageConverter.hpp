@@ -26,7 +26,7 @@ std::string PaletteKey(std::string_view key, int subImage);
 /// Loads the palette that PaletteKey names. Throws when that fails.
 std::vector<Rgba> LoadPalette(const Assets&, std::string_view key, int subImage);
 /// Loads the colours for a picture on a screen whose palette is `hostPaletteKey`. Pens 16 to 111 are the picture's own,
-/// and all others the screen's.
+/// and all others the screen's. A picture without a palette has all colours from the screen.
 std::vector<Rgba> LoadPaletteOver(const Assets&, std::string_view key, int subImage, std::string_view hostPaletteKey);
 
 /// A sprite of the whole texture. With a `displayWidth`, it is shown as if the texture were that many pixels wide.

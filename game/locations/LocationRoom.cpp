@@ -15,6 +15,7 @@
 #include "game/locations/rules/TeleportMenu.hpp"
 #include "game/records/state/GlobalKeys.hpp"
 #include "game/ui/framework/IPageCurl.hpp"
+#include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
 
 namespace Quillmere {
@@ -90,8 +91,11 @@ Task<> LocationRoom::ShowPlacesAsync()
     if (std::exchange(_places, places) == places)
         co_return;
     const auto self = std::static_pointer_cast<LocationRoom>(shared_from_this());
+    const auto leadsBack = [this](int place) {
+        return GdsSceneInteraction::LeadsBack(_scene->Hotspots[place], *_scene);
+    };
     co_await _tools->Screen->ShowRoomAsync(
-        _scene, places,
+        _scene, places, _tools->Pointer->Now().IsTouch() && std::ranges::none_of(places, leadsBack),
         {
             .Use = [self](int actionId) { self->Use(actionId); },
             .LookAt = [self](int actionId) { return self->LookAtAsync(actionId); },
@@ -179,7 +183,8 @@ auto LocationRoom::HotspotFor(int actionId) const -> HotspotPtr
     const int index = actionId - HotspotActionIdBase;
     if (index >= 0 && index < std::ssize(_scene->Hotspots))
         return {_scene, &_scene->Hotspots[index]};
-    _logger.LogWarning("Location {Scene}: action id {Id} has no hotspot.", _scene->Id, actionId);
+    if (actionId != GdsSceneInteraction::LeaveActionId)
+        _logger.LogWarning("Location {Scene}: action id {Id} has no hotspot.", _scene->Id, actionId);
     return nullptr;
 }
 

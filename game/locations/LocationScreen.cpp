@@ -12,7 +12,8 @@ void LocationScreen::OnCreate()
     Object().Find<MenuLayerHost>()->MustBeSeen = [this] { return _isNew; };
 }
 
-Task<> LocationScreen::ShowRoomAsync(std::shared_ptr<const GdsScene> scene, std::vector<int> hotspots, Answers answers)
+Task<> LocationScreen::ShowRoomAsync(std::shared_ptr<const GdsScene> scene, std::vector<int> hotspots,
+                                     bool hasBackButton, Answers answers)
 {
     _answers = {};
     _isNew = true;
@@ -24,6 +25,8 @@ Task<> LocationScreen::ShowRoomAsync(std::shared_ptr<const GdsScene> scene, std:
     std::vector<UiElement> elements;
     for (const int hotspot : hotspots)
         elements.push_back(GdsSceneInteraction::ElementFor(hotspot, scene->Hotspots[hotspot], places.Template()));
+    if (hasBackButton)
+        elements.push_back(GdsSceneInteraction::BackButton(places.Template()));
     _answers = std::move(answers);
     co_await places.SetMenuEntries(std::move(elements));
 }
@@ -48,6 +51,11 @@ void LocationScreen::ShowSign(const Ui::ElementPtr& sign)
         .Top(Ui::Px(top))
         .Translate(Ui::Percent(-50), Ui::Px(0));
     Stage()->Add(sign);
+}
+
+void LocationScreen::ShowBackButton(bool isShown)
+{
+    OldTemplate().SetEntryState(GdsSceneInteraction::LeaveActionId, isShown, isShown);
 }
 
 void LocationScreen::PrimaryAction(int actionId)

@@ -19,11 +19,14 @@ public:
     };
 
     /// Replaces the hotspots and the sign of the previous room.
-    Task<> ShowRoomAsync(std::shared_ptr<const GdsScene> scene, std::vector<int> hotspots, Answers answers);
+    Task<> ShowRoomAsync(std::shared_ptr<const GdsScene> scene, std::vector<int> hotspots, bool hasBackButton,
+                         Answers answers);
     /// Takes the hotspots away. The sign stays.
     void CloseRoom();
     /// Null only takes the old sign away.
     void ShowSign(const Ui::ElementPtr& sign);
+    /// Does nothing in a room without one.
+    void ShowBackButton(bool isShown);
 
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;

@@ -23,6 +23,7 @@ void RoomWords::Clear() const
 void RoomWords::TakeSignDown() const
 {
     _tools->Screen->ShowSign(nullptr);
+    _tools->Screen->ShowBackButton(false); // it would look like an answer
 }
 
 /// The entry needs no page of its own, for the room's picture has one.
@@ -37,6 +38,7 @@ static DialogPlayPtr OnTheRoomsPage(const DialogPlay& play, std::string text)
 
 Task<> RoomWords::DescribeAsync(int dialog)
 {
+    _tools->Screen->ShowBackButton(true);
     const DialogPlayPtr play =
         dialog == 0 ? nullptr : co_await _tools->Dialogs->ResolveById(dialog, std::exchange(_isHeard, true));
     _left.ThrowIfCancelled();

@@ -27,28 +27,21 @@ inline constexpr int FighterSets = 3, BlowSet = 1;
 std::vector<ActionRun> RunsOf(std::string_view name, int set);
 
 // Fighters are drawn on pictures of one size, in old pixels, with the feet at the same place.
-inline constexpr int FighterWidth = 80;
-/// Newts have lower pictures, because letters hang above a fighter's picture.
-constexpr int FighterHeight(std::string_view name)
-{
-    return name == "NEW" ? 38 : 60;
-}
-constexpr Vec2 FighterFeet(std::string_view name)
-{
-    return {40, static_cast<float>(FighterHeight(name) - 7)};
-}
+inline constexpr int FighterWidth = 80, FighterHeight = 60;
+inline constexpr Vec2 FighterFeet{40, 53};
 /// Where the feet of a figure are in the pictures of effects.
 inline constexpr Vec2 FigureFeet{12, 22};
 
 /// Draws picture `number` of "CRA0" to "CRA2", or of another fighter, as large as `to` is.
 void DrawFighter(Picture& to, std::string_view name, int set, int number);
 
-/// A picture as the files have it: without clear edges, so each has a size of its own, and the feet a place.
+/// A picture as the files have it: without clear edges, so each has a size of its own, and the feet a place. Miners
+/// keep their edges.
 struct TrimmedFighter {
     Picture picture;
     Vec2 feet;
 };
-TrimmedFighter Trimmed(const Picture& fighter, Vec2 feet);
+TrimmedFighter Trimmed(std::string_view name, const Picture& fighter);
 TrimmedFighter DrawTrimmed(std::string_view name, int set, int number);
 bool IsFighter(std::string_view set); // "CRA0"
 

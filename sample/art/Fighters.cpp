@@ -133,7 +133,7 @@ const bool added = [] {
             for (const ActionRun& run : RunsOf(name, set))
                 pictures += run.frames * static_cast<int>(run.octants.size());
             const std::string file = fmt::format("{}{}", name, set);
-            SetAdded(file, {{pictures, FighterWidth, FighterHeight(name)}});
+            SetAdded(file, {{pictures, FighterWidth, FighterHeight}});
             DrawingAdded(
                 __FILE__, [&name, set](Picture& to, int number) { DrawFighter(to, name, set, number); }, file, 0,
                 pictures - 1);
@@ -148,15 +148,17 @@ void DrawFighter(Picture& to, std::string_view name, int set, int number)
 {
     const auto [moment, octant] = MomentOf(name, set, number);
     const float finer = static_cast<float>(to.width) / FighterWidth;
-    View view{.foot = FighterFeet(name) * finer, .scale = 10.5f * finer, .turn = 45.f * static_cast<float>(octant)};
+    View view{.foot = FighterFeet * finer, .scale = 10.5f * finer, .turn = 45.f * static_cast<float>(octant)};
     if (moment.action == Action::Death) // lies slantwise, or only soles or a head would be seen
         view.turn += 50 * moment.Share();
     Fighters.at(name)(moment).DrawOn(to, view);
 }
 
-TrimmedFighter Trimmed(const Picture& fighter, Vec2 feet)
+TrimmedFighter Trimmed(std::string_view name, const Picture& fighter)
 {
-    int left = static_cast<int>(feet.x), top = static_cast<int>(feet.y), right = left, bottom = top;
+    if (name == "MIN")
+        return {fighter, FighterFeet};
+    int left = static_cast<int>(FighterFeet.x), top = static_cast<int>(FighterFeet.y), right = left, bottom = top;
     for (int y = 0; y < fighter.height; y++) {
         for (int x = 0; x < fighter.width; x++) {
             if (fighter.At(x, y) == 0)
@@ -171,14 +173,14 @@ TrimmedFighter Trimmed(const Picture& fighter, Vec2 feet)
     for (int y = 0; y < trimmed.height; y++)
         for (int x = 0; x < trimmed.width; x++)
             trimmed.Set(x, y, fighter.At(left + x, top + y));
-    return {std::move(trimmed), feet - Vec2{static_cast<float>(left), static_cast<float>(top)}};
+    return {std::move(trimmed), FighterFeet - Vec2{static_cast<float>(left), static_cast<float>(top)}};
 }
 
 TrimmedFighter DrawTrimmed(std::string_view name, int set, int number)
 {
-    Picture whole(FighterWidth, FighterHeight(name));
+    Picture whole(FighterWidth, FighterHeight);
     DrawFighter(whole, name, set, number);
-    return Trimmed(whole, FighterFeet(name));
+    return Trimmed(name, whole);
 }
 
 bool IsFighter(std::string_view set)

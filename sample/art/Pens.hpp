@@ -25,6 +25,7 @@ inline constexpr Pen ValleySky = 14;    // only in the valley's own palette
 inline constexpr Ramp BookPaper{8, 15}; // only in that of books
 inline constexpr Pen Signature = 104;   // nearly black, a little different in each palette
 inline constexpr Pen Outline = 176;
+inline constexpr Ramp Portrait{16, 103}; // all that a portrait has for itself on other screens
 
 inline constexpr Ramp Wood{16, 23}, Iron{24, 31}, Paper{32, 39}, Flame{40, 47}, LampLight{109, 110}, Skin{48, 55},
     Hair{56, 63};

@@ -106,15 +106,15 @@ CHECKS(Sets)
             found.faults.push_back(std::string(name) + ".SCX: it is missing");
 }
 
-// Each picture finds its palette, and each palette has a black of its own
+// Each screen finds its palette, and each palette has a black of its own
 CHECKS(Palettes)
 {
     std::map<std::string, std::string> signatures;
     for (const auto& [name, place] : folder.files->GetDictionary(ResourceExtraction::ResourceType::General)) {
         if (name.ends_with(".SCX") || name.ends_with(".BMX")) {
-            const std::string palette = PaletteMapping::GetPaletteFor(name, -1).value_or(
-                PaletteMapping::StripThreeLetterExtension(name) + ".PAL");
-            if (!folder.files->CanProvideResource(palette))
+            const auto known = PaletteMapping::GetPaletteFor(name, -1);
+            const std::string palette = known.value_or(PaletteMapping::StripThreeLetterExtension(name) + ".PAL");
+            if ((known || name.ends_with(".SCX")) && !folder.files->CanProvideResource(palette))
                 found.faults.push_back(fmt::format("{}: its palette {} is missing", name, palette));
         } else if (name.ends_with(".PAL")) {
             const Color signature = folder.files->GetResource<PaletteResource>(name)->Colors[Pens::Signature];
@@ -122,6 +122,23 @@ CHECKS(Palettes)
             if (!isNew)
                 found.faults.push_back(
                     fmt::format("{}: pen {} is the same as in {}", name, Pens::Signature, first->second));
+        }
+    }
+}
+
+// Portraits keep to the pens that are theirs on all screens
+CHECKS(Portraits)
+{
+    for (const auto& [name, place] : folder.files->GetDictionary(ResourceExtraction::ResourceType::General)) {
+        if (!name.starts_with("ACT") || !name.ends_with(".BMX"))
+            continue;
+        const auto set = folder.files->GetResource<ImageSet>(name);
+        for (const std::byte byte : set->Images.front().BitMapData) {
+            const auto pen = std::to_integer<Pen>(byte);
+            if (pen != Pens::Clear && (pen < Pens::Portrait.dark || pen > Pens::Portrait.light)) {
+                found.faults.push_back(fmt::format("{}: it has pen {}, which belongs to screens", name, pen));
+                break;
+            }
         }
     }
 }

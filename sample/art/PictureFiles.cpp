@@ -53,14 +53,69 @@ static Palette MakeBookPalette(Color signature)
     return palette;
 }
 
+/// Where a palette has the colours that pictures are drawn with, if that is at another pen.
+using Moves = std::map<Pen, Pen>;
+
+/// Screens have pens of their own, so that a picture in the colours of another screen looks wrong.
+static Moves MovesIn(const std::string& palette, const std::set<Pen>& used)
+{
+    static const std::set<std::string> turned{"CONTENTS.PAL", "CREDITS.PAL", "FULLMAP.PAL",
+                                              "INVENTOR.PAL", "PUZZLE.PAL",  "TELEPORT.PAL"};
+    Moves moves;
+    if (palette.starts_with("ACT")) {
+        int next = Pens::Portrait.dark;
+        for (const Pen pen : used)
+            if (pen != Pens::Clear)
+                moves[pen] = static_cast<Pen>(next++);
+    } else if (turned.contains(palette)) {
+        for (const Ramp row : {Ramp{Pens::Green.dark, Pens::Straw.light}, Ramp{Pens::Slate.dark + 2, Pens::Sand.light}})
+            for (int step = 0; step <= row.Steps(); step++)
+                moves[row.At(step)] = row.At(row.Steps() - step);
+    }
+    return moves;
+}
+
+static Palette MakePaletteFor(const std::string& name, Color signature, const Moves& moves)
+{
+    const Palette palette = name == "Z01.PAL"      ? MakeZonePalette(signature, ZoneGround::Valley)
+                            : name == "Z02.PAL"    ? MakeZonePalette(signature, ZoneGround::Mine)
+                            : name == "PUZZLE.PAL" ? MakePuzzlePalette(signature)
+                            : name == "BOOK.PAL"   ? MakeBookPalette(signature)
+                                                   : MakePalette(signature);
+    Palette moved = palette;
+    for (const auto& [from, to] : moves)
+        moved[to] = palette[from];
+    return moved;
+}
+
+/// None for a set that gets its colours from where it is shown: a zone, a room or a story.
+static std::optional<std::string> PaletteOf(const DrawnFile& file, int number)
+{
+    const auto known = PaletteMapping::GetPaletteFor(file.name, number);
+    if (known || !(file.isScreen || file.name.starts_with("ACT") || file.name == "TELEPORT.BMX"))
+        return known;
+    return PaletteMapping::StripThreeLetterExtension(file.name) + ".PAL";
+}
+
 MAKES(Pictures)
 {
     // Some palettes belong to screens, not to a picture of their own.
-    std::set<std::string> palettes{"CHAPTER.PAL", "CREDITS.PAL", "INVENTOR.PAL", "TELEPORT.PAL", "Z01.PAL", "Z02.PAL"};
-    for (DrawnFile& file : DrawAll()) {
-        for (int number = 0; number < static_cast<int>(file.pictures.size()); number++) {
-            const auto palette = PaletteMapping::GetPaletteFor(file.name, number);
-            palettes.insert(palette ? *palette : PaletteMapping::StripThreeLetterExtension(file.name) + ".PAL");
+    std::map<std::string, std::set<Pen>> palettes;
+    for (const char* const name : {"CHAPTER.PAL", "CREDITS.PAL", "INVENTOR.PAL", "TELEPORT.PAL", "Z01.PAL", "Z02.PAL"})
+        palettes[name];
+    std::vector<DrawnFile> drawn = DrawAll();
+    for (const DrawnFile& file : drawn)
+        for (int number = 0; number < std::ssize(file.pictures); number++)
+            if (const auto palette = PaletteOf(file, number))
+                palettes[*palette].insert(file.pictures[number].pens.begin(), file.pictures[number].pens.end());
+
+    for (DrawnFile& file : drawn) {
+        for (int number = 0; number < std::ssize(file.pictures); number++) {
+            const auto palette = PaletteOf(file, number);
+            const Moves moves = palette ? MovesIn(*palette, palettes[*palette]) : Moves();
+            for (Pen& pen : file.pictures[number].pens)
+                if (const auto move = moves.find(pen); move != moves.end())
+                    pen = move->second;
         }
         if (file.isScreen) {
             Picture& screen = file.pictures.front();
@@ -70,20 +125,13 @@ MAKES(Pictures)
         } else {
             if (IsFighter(PaletteMapping::StripThreeLetterExtension(file.name)))
                 for (Picture& picture : file.pictures)
-                    picture = Trimmed(picture, FighterFeet(file.name.substr(0, 3))).picture;
+                    picture = Trimmed(file.name.substr(0, 3), picture).picture;
             files.Archive(file.name, EncodeSet(file.pictures));
         }
     }
     std::size_t number = 0;
-    for (const std::string& name : palettes) {
-        const Color signature = SignatureOf(number++);
-        const Palette palette = name == "Z01.PAL"      ? MakeZonePalette(signature, ZoneGround::Valley)
-                                : name == "Z02.PAL"    ? MakeZonePalette(signature, ZoneGround::Mine)
-                                : name == "PUZZLE.PAL" ? MakePuzzlePalette(signature)
-                                : name == "BOOK.PAL"   ? MakeBookPalette(signature)
-                                                       : MakePalette(signature);
-        files.Archive(name, EncodePalette(palette));
-    }
+    for (const auto& [name, used] : palettes)
+        files.Archive(name, EncodePalette(MakePaletteFor(name, SignatureOf(number++), MovesIn(name, used))));
 }
 
 /// The table that moves all pens towards a colour. Pens below `first` stay.

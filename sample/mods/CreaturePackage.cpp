@@ -74,14 +74,14 @@ Json CreaturePackage::Creature() const
 {
     Json creature = Json::Object();
     creature.Set("Scale", finer);
-    const Vec2 feet = FighterFeet(name);
-    creature.Set("Anchor", Json::Array({static_cast<int>(feet.x) * finer, static_cast<int>(feet.y) * finer}));
+    creature.Set("Anchor",
+                 Json::Array({static_cast<int>(FighterFeet.x) * finer, static_cast<int>(FighterFeet.y) * finer}));
     if (byReference) {
         Json& images = creature.Set("FromOriginal", Json::Object());
         ForEachFrame(TagsOf(name), [&](const Frame& frame, int number) {
             Json& image = images.Set(fmt::format("{} {}", name, number), Json::Object());
             image.Set("Image", fmt::format("{}{}#{}", name, frame.set, frame.number));
-            const Vec2 edge = feet - DrawTrimmed(name, frame.set, frame.number).feet;
+            const Vec2 edge = FighterFeet - DrawTrimmed(name, frame.set, frame.number).feet;
             image.Set("At", Json::Array({static_cast<int>(edge.x), static_cast<int>(edge.y)}));
         });
     }
@@ -90,7 +90,7 @@ Json CreaturePackage::Creature() const
 
 Json CreaturePackage::Sheet() const
 {
-    const int width = FighterWidth * finer, height = FighterHeight(name) * finer;
+    const int width = FighterWidth * finer, height = FighterHeight * finer;
     Json frames = Json::Object();
     const std::vector<Tag> all = TagsOf(name);
     ForEachFrame(all, [&](const Frame& frame, int number) {
@@ -122,7 +122,7 @@ Json CreaturePackage::Sheet() const
 Data CreaturePackage::Png() const
 {
     constexpr int longest = 4;
-    const int width = FighterWidth * finer, height = FighterHeight(name) * finer;
+    const int width = FighterWidth * finer, height = FighterHeight * finer;
     const std::vector<Tag> tags = TagsOf(name);
     const Palette colors = MakeZonePalette({}, ZoneGround::Valley);
     IndexedImage sheet{.Width = At(longest, width),

@@ -102,8 +102,9 @@ TEST(CopyPage, TellsWhatIsOdd)
     const auto put = [&](const char* file, std::ptrdiff_t at, std::initializer_list<std::uint16_t> words) {
         std::ranges::copy(std::as_bytes(std::span(words)), copy.Files.at(file).begin() + at);
     };
-    put("GDS1A.DAT", 73, {56012, 1, 65535}); // the condition of its first hotspot
-    put("C92.ADS", 55, {0x1310});            // a command that has two words less than the one before
+    put("GDS1A.DAT", 73, {56012, 1, 65535});         // the condition of its first hotspot
+    put("GDS2B.DAT", 79, {0, 0, 320, 200, 0, 5, 2}); // the way out is a talk, with whatever fills the picture
+    put("C92.ADS", 55, {0x1310});                    // a command that has two words less than the one before
 
     copy.Files["DIAL_Z25.DDX"] = Bytes({
         0,    0,    0,    0,    0,    0, 0, 2, 2, 0, 0, // a page without a number, two branches, two actions
@@ -140,7 +141,8 @@ TEST(CopyPage, TellsWhatIsOdd)
              "  Cut-scenes: unknown commands: 0000 (2), 1310 (1); 0 with several files of frames\n",
              "  Dialogues: unknown conditions: 9000 (1); unknown actions: 99 (1); asking for lack of a note or spell: "
              "1;\n"
-             "      toggles: 1\n",
+             "      toggles: 1; at most 16 topics at once\n",
+             "  Places in rooms: rooms where none leads back: GDS2B.DAT; 1 lie wholly under others\n",
              "  Conditions in rooms: 5, 1 of them up to 65535; of high numbers: 56012 (1)\n",
          })
         EXPECT_NE(page.find(line), page.npos) << line << "isn't in " << page;

@@ -1,9 +1,9 @@
 #include "engine/base/Files.hpp"
 #include "engine/graphics/Image.hpp"
+#include "game/assets/ImageConverter.hpp"
 #include "game/records/BackgroundImage.hpp"
 #include "game/records/ImageSet.hpp"
 #include "game/records/PaletteResource.hpp"
-#include "game/resources/PaletteMapping.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "sample/art/Letters.hpp"
 #include "tools/dev/Command.hpp"
@@ -106,15 +106,17 @@ COMMAND(Sheet, "sheet", "FOLDER OUT", "draws all pictures of a game folder on a 
         const bool isScreen = name.ends_with(".SCX");
         if (!isScreen && !name.ends_with(".BMX"))
             continue;
-        const std::string own = PaletteMapping::StripThreeLetterExtension(name) + ".PAL";
-        const auto palette = files->GetResource<PaletteResource>(PaletteMapping::GetPaletteFor(name, -1).value_or(own));
+        const auto colors = [&](int number) {
+            const std::string own = ImageConverter::PaletteKey(name, number);
+            return files->GetResource<PaletteResource>(files->CanProvideResource(own) ? own : "OPTIONS.PAL")->Colors;
+        };
         if (isScreen) {
-            pages.Add(*files->GetResource<BackgroundImage>(name), false, false, palette->Colors, name);
+            pages.Add(*files->GetResource<BackgroundImage>(name), false, false, colors(-1), name);
         } else {
             const auto set = files->GetResource<ImageSet>(name);
-            for (const BmImage& image : set->Images)
-                pages.Add(image, image.Has(ImageFlags::ReversedRowColumn), true, palette->Colors,
-                          &image == set->Images.data() ? name : "");
+            for (int i = 0; i < std::ssize(set->Images); i++)
+                pages.Add(set->Images[i], set->Images[i].Has(ImageFlags::ReversedRowColumn), true, colors(i),
+                          i == 0 ? name : "");
         }
     }
     fmt::print("{} pages in {}\n", pages.Finish(), arguments[1]);

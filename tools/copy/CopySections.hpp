@@ -30,6 +30,7 @@ std::string Walkers(const IResourceProvider&);
 
 /// What scripts, rooms and dialogues say to guesses.
 std::string CutsceneScripts(const IResourceProvider&);
+std::string PlacesInRooms(const IResourceProvider&);
 std::string ConditionsOfRooms(const IResourceProvider&);
 std::string Talks(const IResourceProvider&);
 

@@ -172,6 +172,7 @@ Lines CopySections::Guesses(const IResourceProvider& files)
         {"Monsters", Walkers},
         {"Spells", Spells},
         {"Cut-scenes", CutsceneScripts},
+        {"Places in rooms", PlacesInRooms},
         {"Conditions in rooms", ConditionsOfRooms},
         {"Dialogues", Talks},
         {"Encounters", Encounters},

@@ -1,5 +1,7 @@
 #include "engine/base/BinaryReader.hpp"
 #include "engine/base/Text.hpp"
+#include "game/dialogue/rules/DialogKeywords.hpp"
+#include "game/locations/rules/GdsSceneInteraction.hpp"
 #include "game/records/cutscenes/AnimatorResource.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/records/locations/GdsScene.hpp"
@@ -30,6 +32,13 @@ void ForEach(const IResourceProvider& files, const char* pattern, const std::fun
     }
 }
 
+bool AlwaysCovers(const GdsHotspot& upper, const GdsHotspot& lower)
+{
+    return !upper.VisibilityGate && upper.HiddenInChapters.empty() && upper.XPosition <= lower.XPosition &&
+           upper.YPosition <= lower.YPosition && upper.XPosition + upper.Width >= lower.XPosition + lower.Width &&
+           upper.YPosition + upper.Height >= lower.YPosition + lower.Height;
+}
+
 } // namespace
 
 std::string CopySections::CutsceneScripts(const IResourceProvider& files)
@@ -47,6 +56,21 @@ std::string CopySections::CutsceneScripts(const IResourceProvider& files)
         }
     });
     return fmt::format("unknown commands: {}; {} with several files of frames", List(unknown, "{:04X} ({})"), several);
+}
+
+std::string CopySections::PlacesInRooms(const IResourceProvider& files)
+{
+    std::vector<std::string> closed;
+    int hidden = 0;
+    ForEach<GdsScene>(files, "GDS*.DAT", [&](const GdsScene& room) {
+        const auto& places = room.Hotspots;
+        if (std::ranges::none_of(places, [&](const auto& it) { return GdsSceneInteraction::LeadsBack(it, room); }))
+            closed.push_back(room.Id);
+        for (auto place = places.begin(); place != places.end(); ++place)
+            hidden += std::any_of(place + 1, places.end(), [&](const auto& it) { return AlwaysCovers(it, *place); });
+    });
+    return fmt::format("rooms where none leads back: {}; {} lie wholly under others",
+                       closed.empty() ? "none" : ListNames(closed, 6), hidden);
 }
 
 std::string CopySections::ConditionsOfRooms(const IResourceProvider& files)
@@ -77,10 +101,15 @@ std::string CopySections::Talks(const IResourceProvider& files)
     constexpr int setGlobalValue = 4;
     Counts keys, actions;
     int lacking = 0, toggling = 0;
+    std::ptrdiff_t topics = 0;
     ForEach<Dialog>(files, "*.DDX", [&](const Dialog& talks) {
         Stream file = files.GetResourceStream(talks.Id);
         BinaryReader reader(file);
         for (const DialogEntry& entry : talks.Entries) {
+            if (entry.Has(DialogEntryFlags::ChoiceMenu))
+                topics = std::max(topics, std::ranges::count_if(entry.Branches, [](const auto& branch) {
+                                      return DialogKeywords::KeywordKeyOf(*branch).has_value();
+                                  }));
             file.Seek(entry.Offset + header);
             for (const auto& branch : entry.Branches) {
                 reader.U16(); // its key
@@ -105,8 +134,9 @@ std::string CopySections::Talks(const IResourceProvider& files)
         }
     });
     return fmt::format(
-        "unknown conditions: {}; unknown actions: {}; asking for lack of a note or spell: {}; toggles: {}", List(keys),
-        List(actions), lacking, toggling);
+        "unknown conditions: {}; unknown actions: {}; asking for lack of a note or spell: {}; toggles: {}; "
+        "at most {} topics at once",
+        List(keys), List(actions), lacking, toggling, topics);
 }
 
 } // namespace Quillmere::Tools

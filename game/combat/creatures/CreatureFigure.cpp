@@ -10,6 +10,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/rules/EncounterActors.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
 
 namespace Quillmere {
 
@@ -51,6 +52,13 @@ float CreatureFigure::Height() const
 {
     const Box& painted = Object().Find<ClickBox>()->box;
     return (painted.centre.y + painted.half.y) * Length(Object().World().y);
+}
+
+Vec3 CreatureFigure::OverHead(float by) const
+{
+    const Box& painted = Object().Find<ClickBox>()->box;
+    const Affine drawn = _viewer ? Object().Find<BillboardSprite>()->DrawnBy(_viewer->Lens()) : Object().World();
+    return drawn.Point({painted.centre.x, painted.centre.y + painted.half.y + by / Length(Object().World().y), 0});
 }
 
 void CreatureFigure::Move()
@@ -147,6 +155,19 @@ void CreatureFigure::Show(const CreatureLook::Picture& picture)
     clicked.half.z = depth;
 }
 
+/// Makes a box cover another one, too, which was measured on an object of another size.
+static void Widen(Box& box, const Box& other, Vec3 otherSize, Vec3 size)
+{
+    for (float Vec3::* const axis : {&Vec3::x, &Vec3::y}) {
+        const float times = otherSize.*axis / size.*axis;
+        const float centre = other.centre.*axis * times, half = other.half.*axis * std::abs(times);
+        const float low = std::min(box.centre.*axis - box.half.*axis, centre - half);
+        const float high = std::max(box.centre.*axis + box.half.*axis, centre + half);
+        box.centre.*axis = (low + high) / 2;
+        box.half.*axis = (high - low) / 2;
+    }
+}
+
 void CreatureFigure::LateUpdate()
 {
     Color();
@@ -154,7 +175,15 @@ void CreatureFigure::LateUpdate()
     if (_shown == wanted)
         return;
     if (const auto* const picture = Look->Find(wanted)) {
+        const int side = Octant();
+        const bool onlyBreathes = _shown && _shown->Kind == CreatureAnimationKind::Idle &&
+                                  wanted.Kind == CreatureAnimationKind::Idle && _side == side;
+        const Box before = Object().Find<ClickBox>()->box;
+        const Vec3 size = Object().Scale();
         Show(*picture);
+        if (onlyBreathes) // a pointer that rests beside beating wings means the same fighter all the time
+            Widen(Object().Find<ClickBox>()->box, before, size, Object().Scale());
+        _side = side;
         constexpr int lying = 3, upright = 4; // a fighter who steps over a body hides it
         Object().Find<MeshRenderer>()->paintLayer = wanted.Kind == CreatureAnimationKind::Death ? lying : upright;
         _shown = wanted;

@@ -28,6 +28,8 @@ public:
     void Sink(float by);
     /// How high the figure reaches above where it stands. Old pictures have wide clear edges, which don't count.
     float Height() const;
+    /// The place that the camera sees so far above the figure's head, whichever way the picture leans.
+    Vec3 OverHead(float by) const;
     /// Mixes a colour into the picture, as strongly as its alpha says. A new tint replaces the one before.
     void Tint(Rgba color, double seconds = std::numeric_limits<double>::infinity());
     /// Draws the figure in the colour of a hit for a moment. `rung` is the colour's number in HitReaction.
@@ -54,6 +56,7 @@ private:
 
     const Handle<WorldCamera> _viewer;
     std::optional<CreatureLook::Frame> _shown;
+    int _side = 0;                            // from which one saw the figure then
     std::optional<CreatureLook::Frame> _pose; // none while the figure stands or walks
     Generation _plays;
     bool _isPlaying = false;

@@ -9,7 +9,6 @@
 #include "game/options/GameOptions.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/ui/travel/ITravelScreen.hpp"
-#include "game/world/model/scene/BillboardSprite.hpp"
 
 namespace Quillmere {
 
@@ -182,14 +181,14 @@ void BoardDeeds::ShowNumber(Combatant& who)
                                   miss = {143, 142, 141, 140, 139, 138, 137, 136};
     const int dealt = *std::exchange(who.Staging.DamageFloat, {});
     _board->Fight->Harm.NoteFloatedDamage(who, dealt);
-    const CreatureFigure* const figure = Figures().FigureOf(who);
+    CreatureFigure* const figure = Figures().FigureOf(who);
     if (!figure)
         return;
     _screen->FloatText({
         .Where =
-            [sprite = Handle(figure->Object().Find<BillboardSprite>()), last = Vec3()]() mutable {
-                if (sprite)
-                    last = sprite->DrawnTopCentre();
+            [figure = Handle(figure), last = Vec3()]() mutable {
+                if (figure)
+                    last = figure->OverHead(0);
                 return last;
             },
         .Text = dealt == 0 ? UiStrings::Get("base:uistring:combat.miss_indicator") : std::to_string(std::abs(dealt)),

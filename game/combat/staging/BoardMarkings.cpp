@@ -6,7 +6,6 @@
 #include "game/combat/staging/BoardFigures.hpp"
 #include "game/combat/staging/MarkMesh.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
-#include "game/world/model/scene/BillboardSprite.hpp"
 
 namespace Quillmere {
 
@@ -176,8 +175,7 @@ void BoardMarkings::LateUpdate()
         plate.Shown->SetActive(figure && _needs.Camera);
         if (!plate.Shown->IsActiveSelf())
             continue;
-        const Vec3 top = figure->Object().Find<BillboardSprite>()->DrawnTopCentre();
-        plate.Shown->SetWorldPosition(top + Vec3{0, above, 0});
+        plate.Shown->SetWorldPosition(figure->OverHead(above));
         plate.Shown->SetWorldRotation(_needs.Camera->Lens().rotation);
     }
 }

@@ -252,11 +252,10 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
     // A player who turns pages faster than this, in seconds, may turn the next one before he has seen it.
     constexpr double readsOn = 1;
     const auto isTurned = std::make_shared<bool>(false), isClicked = std::make_shared<bool>(false);
-    const auto turn = [isTurned] { *isTurned = true; };
     // Taps on a walking key turn no page until the player has paused.
-    const auto walksOn = [now, input = _needs.Input, last = std::make_shared<double>(begun)](char32_t) {
+    const auto turn = [now, isTurned, input = _needs.Input, last = std::make_shared<double>(begun)] {
         constexpr double pause = 0.6;
-        return input->AnyKeyWentDown(GameAction::Move) && now() - std::exchange(*last, now()) <= pause;
+        *isTurned |= !input->Walks() || now() - std::exchange(*last, now()) > pause;
     };
     const auto press = [isPressed = page->IsPressed](Ui::PointerDown&) { *isPressed = true; };
     const auto click = [isPressed = page->IsPressed, isClicked](Ui::Click&) { *isClicked = *isPressed; };
@@ -267,7 +266,6 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
                                          .OnActivate = turn,
                                          .OnCancel = turn,
                                          .OnMove = [](NavDirection) {},
-                                         .OnAccelerator = walksOn,
                                          .AnyIntentActivates = true,
                                          .SkipActivates = true,
                                          .MustBeSeen = begun > _turnedAt + readsOn});

@@ -1,5 +1,9 @@
 #include "game/locations/rules/GdsSceneInteraction.hpp"
 
+#include "game/locations/rules/GdsActionDispatch.hpp"
+#include "game/records/Area.hpp"
+#include "game/text/UiTemplates.hpp"
+
 namespace Quillmere {
 
 UiElement GdsSceneInteraction::ElementFor(int index, const GdsHotspot& hotspot, const UserInterface& frame)
@@ -12,6 +16,29 @@ UiElement GdsSceneInteraction::ElementFor(int index, const GdsHotspot& hotspot, 
         .Width = hotspot.Width,
         .Height = hotspot.Height,
         .Cursor = hotspot.Cursor - 1,
+    };
+}
+
+bool GdsSceneInteraction::LeadsBack(const GdsHotspot& hotspot, const GdsScene& scene)
+{
+    using namespace GdsActionDispatch;
+    const int letter = TransitionLetter(hotspot.ActionCode, scene.NextSceneLetter, hotspot.NextSceneLetter);
+    return KindOf(hotspot.ActionCode) == ActionKind::SubScene &&
+           (letter == scene.NextSceneLetter || TransitionLeavesTheLocation(letter));
+}
+
+UiElement GdsSceneInteraction::BackButton(const UserInterface& frame)
+{
+    constexpr Area place{1185, 630, 350, 78}; // beside the sign, above all words
+    return {
+        .ElementType = ElementType::TextButton,
+        .ActionId = LeaveActionId,
+        .Visible = true,
+        .XPosition = place.X - frame.XPosition,
+        .YPosition = place.Y - frame.YPosition,
+        .Width = place.Width,
+        .Height = place.Height,
+        .Label = UiTemplates::Format(UiTemplates::ControlsBack),
     };
 }
 

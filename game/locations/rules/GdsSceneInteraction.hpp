@@ -12,6 +12,10 @@ inline constexpr int HotspotActionIdBase = 128;
 
 /// The click area of a hotspot. Its place is measured from the top left of the panel that `frame` describes.
 UiElement ElementFor(int index, const GdsHotspot& hotspot, const UserInterface& frame);
+/// Whether the hotspot leads where Escape does, or out of the town.
+bool LeadsBack(const GdsHotspot& hotspot, const GdsScene& scene);
+/// For fingers, in a room where no hotspot leads back.
+UiElement BackButton(const UserInterface& frame);
 
 /// Whether the hotspot's dialogue comes before its action. Temples use it as their menu instead.
 constexpr bool ShowsActionDialogFirst(const GdsHotspot& hotspot)

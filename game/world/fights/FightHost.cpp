@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/tasks/Finally.hpp"
+#include "engine/tasks/Wait.hpp"
 #include "game/audio/IMenuSoundService.hpp"
 #include "game/audio/SpellArmAudio.hpp"
 #include "game/combat/controls/ICombatMenu.hpp"
@@ -40,7 +41,12 @@ void FightHost::ShowDialog(int dialog)
     _open++;
     Forget(
         [this, dialog]() -> Task<> {
-            co_await Finally([&] { return _game->Dialogs->ShowById(dialog, _left); }, [this] { _open--; });
+            co_await Finally(
+                [&]() -> Task<> {
+                    co_await _game->Dialogs->ShowById(dialog, _left);
+                    co_await EndOfFrame(_left); // the key that has turned the page gives no order
+                },
+                [this] { _open--; });
         },
         Logger::For<FightHost>());
 }

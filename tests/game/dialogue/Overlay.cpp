@@ -15,6 +15,7 @@
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/text/LanguagePacks.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
+#include "game/ui/framework/input/InputBindings.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
@@ -224,7 +225,10 @@ TEST_F(Overlay, WhoWalksStepByStepTurnsNoPageUnread)
         const char* step;
         const char* turns; // once he stands still
     };
-    for (const auto& [way, turns] : {Way{"<Keyboard>/w", "<Keyboard>/w"}, Way{"<Keyboard>/upArrow", "<Keyboard>/x"}}) {
+    auto& keys = game.services.Get<InputBindings>();
+    keys.Set(*std::ranges::find(keys.Slots(), "forward_2", &RebindSlot::Id), "<Keyboard>/home");
+    for (const auto& [way, turns] : {Way{"<Keyboard>/w", "<Keyboard>/w"}, Way{"<Keyboard>/home", "<Keyboard>/home"},
+                                     Way{"<Keyboard>/upArrow", "<Keyboard>/x"}}) {
         game.Play(2);
         const Task<> words = dialogs.ShowEntry(Page("Apples in the grass."));
         for (int steps = 0; steps < 6; steps++) {
@@ -512,7 +516,7 @@ TEST_F(Overlay, AsksForYesOrNoWithoutButtons)
 
 TEST_F(Overlay, TurnsToWhoeverOfThePartySpeaks)
 {
-    dialogs.SetSceneSpeakerBackdrop([] { return SlotPicture{"HEADS.BMX", "OPTIONS.PAL"}; });
+    dialogs.SetSceneSpeakerBackdrop([] { return SlotPicture{"VIEW.BMX", "G4A.PAL"}; });
     const Task<int> talk = dialogs.ShowById(100098);
     game.Play(Opened);
     EXPECT_EQ(zone->turnedTo, 1);

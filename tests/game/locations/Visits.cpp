@@ -591,6 +591,42 @@ TEST(Town, LacksThings)
     }
 }
 
+TEST(Town, FingersGetAButtonWhereNoPlaceLeadsBack)
+{
+    constexpr int toTheSquare = 6;
+    const std::string back = "#button_1";
+    for (const bool hasMouse : {false, true}) {
+        Visitor visitor;
+        auto& devices = visitor.game.services.Get<Devices>();
+        devices.hasMouse = hasMouse;
+        devices.hasTouch = true;
+        const auto tap = [&](const std::string& place) {
+            visitor.game.finger.Click(place);
+            visitor.game.Play(1);
+        };
+        visitor.Enter(1, 'C');
+        EXPECT_FALSE(visitor.Reads(back));
+        visitor.Press("escape");
+
+        auto& places = visitor.Record<GdsScene>("GDS1C.DAT").Hotspots;
+        places.erase(places.begin() + toTheSquare);
+        visitor.Click(0);
+        ASSERT_TRUE(visitor.Reads("The Copper Pot"));
+        ASSERT_EQ(visitor.Reads(back), !hasMouse) << "a mouse comes with keys";
+        if (hasMouse)
+            continue;
+        tap(fmt::format("#hotspot_{}", Beds));
+        visitor.game.PlayUntil([&] { return visitor.Reads("Yes"); });
+        EXPECT_FALSE(visitor.Reads(back)) << "it is no answer";
+        visitor.game.Play(1);
+        visitor.Press("escape");
+        visitor.game.PlayUntil([&] { return visitor.Reads("The Copper Pot"); });
+        visitor.game.Play(0.5);
+        tap(back);
+        EXPECT_TRUE(visitor.Reads("Fennel Cross"));
+    }
+}
+
 TEST(Town, ADoorWithoutARoomLeadsBackToTheLand)
 {
     Visitor visitor;

@@ -226,7 +226,8 @@ void EnhancedCombatController::Primary(bool shift)
 
 void EnhancedCombatController::Middle()
 {
-    if (!_isTouch && LivingFoe())
+    const bool isBehindPage = _fight.Host->IsBusy(); // no layer keeps this press from the board
+    if (!_isTouch && !isBehindPage && LivingFoe())
         Primary(true);
 }
 

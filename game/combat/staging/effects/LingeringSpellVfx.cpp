@@ -106,7 +106,7 @@ void LingeringSpellVfx::DrawSparkles(int pen)
 void LingeringSpellVfx::DrawHalo(const CreatureFigure& figure)
 {
     constexpr float faint = 0.3f, gap = 0.3f;
-    const float tall = SpellEffect::HeightOf(figure);
+    const float tall = figure.Height();
     if (!_halo) {
         Rgba color = _stage->TintFor(Look.Colour);
         color.a = faint;

@@ -1,6 +1,5 @@
 #include "game/combat/staging/effects/SpellEffect.hpp"
 
-#include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/combat/staging/BoardFigures.hpp"
 #include "game/combat/staging/effects/WorldFlash.hpp"
@@ -12,13 +11,6 @@ namespace Quillmere {
 CreatureFigure* SpellEffect::Stage::FigureOf(const CombatantPtr& who) const
 {
     return who && Figures ? Figures->FigureOf(*who) : nullptr;
-}
-
-float SpellEffect::HeightOf(const CreatureFigure& figure)
-{
-    constexpr float usual = 4;
-    const auto* const shown = figure.Object().Find<MeshRenderer>();
-    return shown && shown->mesh ? 2 * shown->WorldBounds().half.y : usual;
 }
 
 Task<Handle<SceneObject>> SpellEffect::AddPictureAsync(int shape) const

@@ -51,8 +51,6 @@ public:
 
     // Figures and objects. They may be gone after any wait: ask again
     CreatureFigure* FigureOf(const CombatantPtr& who) const { return Use->FigureOf(who); }
-    /// How tall a figure is in the scene.
-    static float HeightOf(const CreatureFigure& figure);
     /// Adds a picture of COMBAT.TBL below Root. Null when it can't be drawn.
     Task<Handle<SceneObject>> AddPictureAsync(int shape) const;
     /// The middles of cells, as high as `who` stands.

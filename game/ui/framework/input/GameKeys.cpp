@@ -12,7 +12,7 @@ bool GameKeys::AnyKeyWentDown(GameAction action) const
 
 int GameKeys::TravelActionFor(char32_t letter) const
 {
-    return AnyKeyWentDown(GameAction::Move) ? TravelHotkeys::NoAction : TravelHotkeys::ActionFor(letter);
+    return Walks() ? TravelHotkeys::NoAction : TravelHotkeys::ActionFor(letter);
 }
 
 bool GameKeys::CheatChord() const

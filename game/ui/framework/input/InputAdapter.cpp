@@ -102,11 +102,13 @@ bool InputAdapter::Fired(GameAction action) const
                                               [&](Control key) { return asked.Binds(key) && Prints(key); });
 }
 
-/// Whether the player's keyboard and mouse have a key for it.
+/// Whether the player's keyboard and mouse have a key for it. While he types, it must be one that prints no letter, and
+/// not the second one: many keyboards lack the keypad.
 bool InputAdapter::IsReachable(GameAction action) const
 {
     return std::ranges::any_of(_needs.Actions->Slots(), [&](const RebindSlot& slot) {
-        return slot.Action == &(*_needs.Actions)[action] && _needs.Hands->Find(slot.Path());
+        const auto key = slot.Action == &(*_needs.Actions)[action] ? _needs.Hands->Find(slot.Path()) : std::nullopt;
+        return key && !(_isTyping && (slot.Second || Prints(*key)));
     });
 }
 

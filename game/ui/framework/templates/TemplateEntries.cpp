@@ -173,7 +173,7 @@ const TemplateEntry* TemplateEntries::First(int actionId) const
 std::optional<int> TemplateEntries::ActionOf(const Ui::Element& element) const
 {
     const auto found = std::ranges::find_if(_entries, [&](const EntryPtr& e) { return e->Element.get() == &element; });
-    if (found == _entries.end() || (*found)->Entry.ElementType != ElementType::ClickArea || !(*found)->TakesClicks())
+    if (found == _entries.end() || !(*found)->TakesClicks())
         return {};
     return (*found)->Entry.ActionId;
 }

@@ -57,8 +57,9 @@ void EnhancedFightView::Begin(std::shared_ptr<Fight> fight)
     if (const auto ground = _root->Find(GroundName)) // clicks count wherever the land is seen
         _moved.Move(ground, _world, "enhanced-hud__world", true);
     _needs.Menu->KeyIntercept = _needs.Quarrels->KeyIntercept = [this](int key) {
-        // the player may have given the view a command's letter
-        return _needs.Pointer.Keys->AnyKeyWentDown(GameAction::PanArena) || _control->Key(key);
+        const GameKeys& keys = *_needs.Pointer.Keys; // the player may have given them a command's letter
+        return keys.AnyKeyWentDown(GameAction::PanArena) || keys.AnyKeyWentDown(GameAction::Swing) ||
+               _control->Key(key);
     };
     const auto movesView = [&needs = _needs.Pointer] {
         return needs.Keys->IsPressed(GameAction::PanArena) && needs.Arena->CanPan();

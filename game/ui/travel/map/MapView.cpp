@@ -15,7 +15,6 @@ MapView::MapView(Needs needs, const Ui::ElementPtr& documentRoot, std::function<
       _picture(_needs.Pieces->ShowWorld(documentRoot, {})), _arrow(std::make_shared<ArchiveImage>(_needs.Resources)),
       _surface(std::make_shared<Ui::Element>("OrvMapGestures")), _gestures(*_surface, _camera, std::move(zoom))
 {
-    _above.ShowWhatWasSeen(_needs.Session->AutomapVisits);
     _arrow->SetName("OrvMapMarker");
     _arrow->SetPicking(Ui::Picking::Ignore);
     _arrow->Style().Position(Ui::Position::Absolute).Translate(Ui::Percent(-50), Ui::Percent(-50));
@@ -48,6 +47,7 @@ void MapView::Follow(double seconds)
                    static_cast<std::uint16_t>(game.Place.Rotation), seconds);
     const MapCamera::Pose pose = _camera.Now();
     _above.Look(pose);
+    _above.ShowWhatWasSeen(game.AutomapVisits);
     ShowArrow(pose.Yaw);
 }
 

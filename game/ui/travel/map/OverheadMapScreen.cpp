@@ -35,7 +35,6 @@ void OverheadMapScreen::Construct(Needs needs)
 
 Task<> OverheadMapScreen::BuildWhileHiddenAsync()
 {
-    _closedIn.reset();
     if (!Party())
         throw Errors::InvalidOperation("There is no land to show on the map.");
     _view = std::make_unique<MapView>(_needs->View, Root(), [this](int step) { ZoomInRange(step); });
@@ -55,6 +54,7 @@ void OverheadMapScreen::OnDisable()
 
 Task<> OverheadMapScreen::OpenAsync()
 {
+    _closedIn.reset();
     return _needs->Road.Navigator->Push(Self());
 }
 
@@ -81,7 +81,8 @@ void OverheadMapScreen::Update()
     Display().Refresh({.HasKeys = hasKeys});
     Walk(hasKeys, seconds);
     party->Tick(seconds, _needs->Road.Fight->FightInProgress());
-    if (isLed && _needs->Road.Walk.Keys->WentDown(GameAction::MapNorthUp)) {
+    const GameKeys& keys = *_needs->Road.Walk.Keys;
+    if (isLed && keys.WentDown(GameAction::MapNorthUp) && !keys.Walks()) {
         GameOptions::SetNorthUpMap(!GameOptions::NorthUpMap());
         _view->Recentre();
     }
@@ -174,6 +175,8 @@ Task<> OverheadMapScreen::SecondaryAction(int place)
 
 bool OverheadMapScreen::OnDirection(NavDirection direction, bool)
 {
+    if (_needs->Road.Walk.Keys->Walks())
+        return !IsLed();
     switch (direction) {
     case NavDirection::PageUp:
         Zoom(MapAction::ZoomUpOneStep);

@@ -66,8 +66,10 @@ void ViewFromAbove::ShowWhatWasSeen(const EncounterVisitTable& seen)
     const auto& zone = _world->Scene();
     if (!zone || !zone->Automap)
         return;
-    _seen = zone->Automap;
-    _seen->Show(seen, zone->Number);
+    if (_seen)
+        _seen->Refresh(seen, zone->Number);
+    else
+        (_seen = zone->Automap)->Show(seen, zone->Number);
 }
 
 std::optional<Vec2> ViewFromAbove::InPicture(Vec3 place) const

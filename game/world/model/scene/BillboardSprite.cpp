@@ -1,6 +1,6 @@
 #include "game/world/model/scene/BillboardSprite.hpp"
 
-#include "engine/graphics/MeshRenderer.hpp"
+#include "engine/graphics/Material.hpp"
 #include "game/options/GameOptions.hpp"
 
 namespace Quillmere {
@@ -51,15 +51,6 @@ Affine BillboardSprite::DrawnBy(const Camera& lens) const
     Affine drawn = Object().World();
     drawn.y = UpAt(drawn.place, lens) * Length(drawn.y);
     return drawn;
-}
-
-Vec3 BillboardSprite::DrawnTopCentre() const
-{
-    const auto* const shown = Object().Find<MeshRenderer>();
-    if (!shown || !shown->mesh)
-        return Object().World().place;
-    const Box box = shown->mesh->VertexBounds();
-    return Object().World().Point({box.centre.x, box.centre.y + box.half.y, box.centre.z});
 }
 
 void BillboardTurner::LateUpdate()

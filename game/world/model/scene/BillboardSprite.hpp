@@ -18,7 +18,6 @@ public:
     bool IsSeenFrom(Vec3 eye) const;
     /// The object's World(), with its picture rising as by UpAt.
     Affine DrawnBy(const Camera& lens) const;
-    Vec3 DrawnTopCentre() const;
 
 private:
     friend class BillboardTurner;

@@ -25,6 +25,14 @@ int DungeonAutomapView::Show(const EncounterVisitTable& seen, int zone)
         return 0;
     SetWorldActive(false);
     _mapRoot->SetActive(true);
+    const int shown = Refresh(seen, zone);
+    Logger::For<DungeonAutomapView>().LogInformation("Dungeon automap: showing {Shown} of {Mapped} mapped placements.",
+                                                     shown, _placements.size());
+    return shown;
+}
+
+int DungeonAutomapView::Refresh(const EncounterVisitTable& seen, int zone)
+{
     int shown = 0;
     for (const auto& [tileX, tileY, index, model] : _placements) {
         const bool isSeen = seen.HasSeen(zone, tileX, tileY, index);
@@ -32,8 +40,6 @@ int DungeonAutomapView::Show(const EncounterVisitTable& seen, int zone)
             model->SetActive(isSeen);
         shown += isSeen;
     }
-    Logger::For<DungeonAutomapView>().LogInformation("Dungeon automap: showing {Shown} of {Mapped} mapped placements.",
-                                                     shown, _placements.size());
     return shown;
 }
 

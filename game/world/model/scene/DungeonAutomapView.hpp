@@ -18,6 +18,8 @@ public:
 
     /// Shows what the party has seen by now. Returns how many models are visible.
     int Show(const EncounterVisitTable& seen, int zone);
+    /// The same, when the party has seen more meanwhile.
+    int Refresh(const EncounterVisitTable& seen, int zone);
     void Hide();
     /// Shows the zone instead of the map while the connection is kept.
     [[nodiscard]] Connection ShowZone();

@@ -1,6 +1,7 @@
 #include "game/world/model/scene/ShadowBlobs.hpp"
 
 #include "engine/base/ProcessWide.hpp"
+#include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/world/model/scene/WorldLayers.hpp"
@@ -43,9 +44,10 @@ void Attach(SceneObject& thing, Vec3 place, Vec3 scale)
 
 void ShadowBlobs::AttachToSprite(SceneObject& sprite)
 {
-    constexpr float footprint = 0.7f; // share of the picture's width
+    constexpr float footprint = 0.7f; // share of what is painted across
     const Vec3 scale = sprite.Scale();
-    const float width = std::abs(scale.x) * footprint;
+    const auto* const clicked = sprite.Find<ClickBox>(); // leaves out clear edges
+    const float width = std::abs(scale.x) * footprint * (clicked ? 2 * clicked->box.half.x : 1);
     if (width > 0)
         Attach(sprite, {}, {width / scale.x, 1, width / std::max(std::abs(scale.z), 0.0001f)});
 }

@@ -104,7 +104,7 @@ private:
     Task<> AddThing(WorldItem item, TileResidency::Tile tile, int indexInTile, WorldEntityBuilder::Parents parents,
                     Handle<SceneObject> mapParent);
     Task<> AddOpenEdges();
-    Task<> AddGroundBeyond(Rgba color);
+    Task<> AddGroundBeyond(Rgba color, Rgba mapColor);
     void AddHorizon(const std::shared_ptr<const ImageSet>& set);
     void TellWhatIsMissing() const;
     Task<> AddSky();
@@ -305,15 +305,15 @@ void ZoneSceneBuilder::Build::SortLand()
     }
 }
 
-/// On maps, lets the land seem to go on beyond its last tile.
-Task<> ZoneSceneBuilder::Build::AddGroundBeyond(Rgba color)
+/// Lets the land seem to go on beyond its last tile.
+Task<> ZoneSceneBuilder::Build::AddGroundBeyond(Rgba color, Rgba mapColor)
 {
     constexpr float end = 50'000;    // scene units: beyond the last tile of any zone
-    constexpr int beneathAll = -100; // also beneath land in a hollow
+    constexpr int beneathAll = -100; // also beneath land in a hollow: see world-place.glsl
     const auto ground = std::make_shared<Mesh>();
     ground->name = "GroundBeyond";
     for (const auto& [x, z] : {std::pair(-end, -end), {-end, end}, {end, end}, {end, -end}})
-        ground->vertices.push_back({.place = {x, 0, z}, .mapColor = ToPixel(color)});
+        ground->vertices.push_back({.place = {x, 0, z}, .color = ToPixel(color), .mapColor = ToPixel(mapColor)});
     ground->indices = {0, 1, 2, 0, 2, 3};
     ground->parts = {{0, 6}};
     ground->MeasureBounds();
@@ -323,7 +323,6 @@ Task<> ZoneSceneBuilder::Build::AddGroundBeyond(Rgba color)
     shown.materials = co_await _scene->Context->MaterialsFor({{.Pen = TerrainPen::Ground}});
     shown.paintLayer = beneathAll;
     shown.castsShadow = false;
-    RememberForMap(object);
 }
 
 void ZoneSceneBuilder::Build::AddHorizon(const std::shared_ptr<const ImageSet>& set)
@@ -370,7 +369,7 @@ Task<> ZoneSceneBuilder::Build::AddSky()
     if (_appearance)
         environment.MapFillColor = colorOf(_appearance->GroundPen);
     if (!_scene->Underground())
-        co_await AddGroundBeyond(environment.MapFillColor);
+        co_await AddGroundBeyond(colorOf(static_cast<int>(TerrainPen::Ground)), environment.MapFillColor);
 
     if (!zone || !Has(zone->Flags, ZoneFlags::NoHorizon))
         AddHorizon(co_await Load<ImageSet>(_id + "H.BMX"));

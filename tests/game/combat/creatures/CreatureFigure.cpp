@@ -29,7 +29,7 @@ TEST(CreatureFigure, IsClickedWhereItsPictureIs)
 }
 
 /// Has the same picture for all that it does, if any.
-struct SimpleLook final : CreatureLook {
+struct SimpleLook : CreatureLook {
     std::size_t Pictures = 0;
 
     explicit SimpleLook(std::size_t pictures) : CreatureLook(nullptr), Pictures(pictures) {}
@@ -51,6 +51,33 @@ struct SimpleLook final : CreatureLook {
         co_return Picture{TblSpriteConverter::CreateAnchoredQuad(1, 1, 0), nullptr, {1, 1, 1}};
     }
 };
+
+/// Beats its wings: they are down on each second picture.
+struct Moth final : SimpleLook {
+    Moth() : SimpleLook(1) {}
+
+    Frame FrameFor(bool, int, const CreatureGait& gait) const override { return {.Index = gait.Frame}; }
+    void Advance(CreatureGait& gait, int) const override { gait.Frame = 1 - gait.Frame; }
+    Task<std::optional<Picture>> MakeAsync(Frame frame) override
+    {
+        const auto quad = TblSpriteConverter::CreateAnchoredQuad(0.5f, 1, 0);
+        co_return Picture{quad, nullptr, {frame.Index == 0 ? 10.f : 4.f, 5, 5}, quad->VertexBounds()};
+    }
+};
+
+TEST(CreatureFigure, IsClickedByItsWingTipsWhileTheyBeat)
+{
+    Scene scene(FrameLoop::Current());
+    SceneObject& object = scene.Create("moth");
+    object.Add<MeshRenderer>();
+    const Box& clicked = object.Add<ClickBox>().box;
+    auto& figure = object.Add<CreatureFigure>(std::make_shared<Moth>(), nullptr);
+    for (int beat = 0; beat < 4; beat++, figure.Advance()) {
+        FrameLoop::Current().Frame(0.1);
+        EXPECT_TRUE(HitBox({{4, 2, -20}, {0, 0, 1}}, object.World(), clicked, 100)) << beat;
+        EXPECT_FALSE(HitBox({{6, 2, -20}, {0, 0, 1}}, object.World(), clicked, 100)) << beat;
+    }
+}
 
 TEST(CreatureFigure, LosesTheColourOfTheHitWhenItFallsHoweverFewPicturesThatHas)
 {

@@ -86,6 +86,35 @@ TEST(ABoardSeenAnew, HidesATreeWhenOneSeesNoMoreThanTheTailOfAMoth)
     EXPECT_FALSE(isOakSeen());
 }
 
+TEST(ABoardSeenAnew, HasItsLettersRightAboveTheHeadsThatOneSees)
+{
+    GameOptions::SetEnhanced(true);
+    NewtsAtTheQuarry newts({}, 1600, 900);
+    newts.Meet();
+    const auto& foes = newts.fights.Current->Encounter().Enemies;
+    foes[0]->Creature = 32; // a large miner, on pictures with wide clear edges
+    foes[0]->Cell = {0, 10};
+    newts.arena.Redraw();
+    newts.game.PlayUntil([&] { return !newts.fights.ArenaBusy(); });
+    const auto& figures = *newts.world.Scene()->Root->FindAll<BoardFigures>().front();
+    for (int turn = 0; turn < 8; turn++) {
+        newts.game.Frames(2);
+        const CreatureFigure& miner = *figures.FigureOf(*foes[0]);
+        const Camera lens = newts.world.Camera()->Lens();
+        const auto isPainted = [&](float above) {
+            return std::ranges::any_of(std::array{-1.5f, -0.75f, 0.f, 0.75f, 1.5f}, [&](float aside) {
+                const Vec3 way = miner.OverHead(above) + lens.Right() * aside - lens.position;
+                return HitDrawn({lens.position, Normalized(way)}, miner.Object().Find<BillboardSprite>()->DrawnBy(lens),
+                                *miner.Object().Find<MeshRenderer>(), lens.farClip)
+                    .has_value();
+            });
+        };
+        EXPECT_TRUE(isPainted(-1)) << turn;
+        EXPECT_FALSE(isPainted(0.1f)) << turn;
+        newts.arena.Turn({150, 0});
+    }
+}
+
 TEST(ABoardSeenAnew, ShowsNoNeighboursInOnePlane)
 {
     GameOptions::SetEnhanced(true);

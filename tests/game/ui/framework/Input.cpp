@@ -115,6 +115,19 @@ TEST_F(Input, WhatIsTypedIntoAFieldDoesNothingElse)
     EXPECT_EQ(book.text, "nen") << "without a field letters are hotkeys";
 }
 
+TEST_F(Input, EnterAndEscapeEndTheTypingWhenTheirWorkIsDoneByLetters)
+{
+    Book& book = Show<Book>();
+    auto& bindings = game.services.Get<InputBindings>();
+    for (const auto& [id, key] : {std::pair("activate", "<Keyboard>/space"), std::pair("cancel", "<Keyboard>/q")})
+        bindings.Set(*std::ranges::find(bindings.Slots(), id, &RebindSlot::Id), key);
+    game.Play(1);
+    for (const char* key : {"<Keyboard>/space", "<Keyboard>/q", "<Keyboard>/enter", "<Keyboard>/escape"})
+        game.Tap(key);
+    EXPECT_EQ(book.heard, (Lines{"submit", "cancel"}));
+    bindings.Reset();
+}
+
 TEST_F(Input, KeysAndPadsPointAndClickToo)
 {
     Title& title = Show<Title>();

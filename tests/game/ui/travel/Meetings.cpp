@@ -190,22 +190,26 @@ TEST_F(Meetings, WhoGoesElsewhereAfterAFightFindsNoMapThere)
     EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<InGameScreen>());
 }
 
-TEST_F(Meetings, WhoEntersAHouseAfterAFightFindsNoMapOverIt)
+TEST_F(Meetings, AMapThatAFightHasClosedOpensAgainOnceTheyAreOutOfATown)
 {
-    Load(BeforeFennelCross);
-    OpenTheMap();
-    fight->isOn = true;
-    WaitFor<InGameScreen>();
-    fight->isOn = false;
-    const auto door = Sample::Place::Parse("1/10,16:18,22", "test");
-    session.Place.PositionX = door.X();
-    session.Place.PositionY = door.Y();
-    game.services.Get<IHotspotService>().ActivateAtPartyPosition(door.X(), door.Y());
-    game.Play(3);
-    EXPECT_TRUE(game.hand.Sees("#LocationScreen"));
-    EXPECT_FALSE(game.hand.Sees("#OverheadMapScreen"));
-    game.Tap("<Keyboard>/escape");
-    WaitFor<OverheadMapScreen>();
+    for (const char* const place : {"1/10,16:18,22", "1/11,15:16,21"}) { // a house's door, and a gate with a walk
+        SCOPED_TRACE(place);
+        Load(BeforeFennelCross);
+        OpenTheMap();
+        fight->isOn = true;
+        WaitFor<InGameScreen>();
+        fight->isOn = false;
+        const auto door = Sample::Place::Parse(place, "test");
+        session.Place.PositionX = door.X();
+        session.Place.PositionY = door.Y();
+        game.services.Get<IHotspotService>().ActivateAtPartyPosition(door.X(), door.Y());
+        game.PlayUntil([&] { return game.hand.Sees("#LocationScreen"); });
+        game.Play(3);
+        EXPECT_TRUE(game.hand.Sees("#LocationScreen"));
+        EXPECT_FALSE(game.hand.Sees("#OverheadMapScreen"));
+        game.Tap("<Keyboard>/escape");
+        WaitFor<OverheadMapScreen>();
+    }
 }
 
 TEST_F(Meetings, WhoIsDownIsSentNowhere)

@@ -63,21 +63,26 @@ TEST_F(TravelScreen, WhoAsksForACampTwiceIsCampingAllTheSame)
     EXPECT_TRUE(game.hand.Sees("#CampMenu"));
 }
 
+/// The keys make camp, and show more of the map and turn it.
 TEST_F(TravelScreen, AKeyThatWalksDoesNothingElse)
 {
     Load(OnTheLakeRoad);
     auto& keys = game.services.Get<InputBindings>();
-    keys.Set(*std::ranges::find(keys.Slots(), "forward", &RebindSlot::Id), "<Keyboard>/e"); // E makes camp
     const auto& place = game.services.Get<GameSession>().Place;
     for (const char* screen : {"#InGameScreen", "#OverheadMapScreen"}) {
-        const auto [x, y] = std::pair(place.PositionX, place.PositionY);
-        game.Hold("<Keyboard>/e");
-        game.Play(0.5);
-        game.LetGo("<Keyboard>/e");
-        game.Play(1);
-        EXPECT_NE(std::pair(place.PositionX, place.PositionY), std::pair(x, y)) << screen;
-        EXPECT_TRUE(game.hand.Sees(screen));
-        EXPECT_FALSE(game.hand.Sees("#CampMenu")) << screen;
+        for (const char* key : {"<Keyboard>/e", "<Keyboard>/home", "<Keyboard>/n"}) {
+            SCOPED_TRACE(fmt::format("{} {}", screen, key));
+            keys.Set(*std::ranges::find(keys.Slots(), "forward", &RebindSlot::Id), key);
+            const auto before = std::tuple(place.MapCameraZ, GameOptions::NorthUpMap());
+            const auto [x, y] = std::pair(place.PositionX, place.PositionY);
+            game.Hold(key);
+            game.Play(0.5);
+            game.LetGo(key);
+            game.Play(1);
+            EXPECT_NE(std::pair(place.PositionX, place.PositionY), std::pair(x, y));
+            EXPECT_TRUE(game.hand.Sees(screen));
+            EXPECT_EQ(std::tuple(place.MapCameraZ, GameOptions::NorthUpMap()), before);
+        }
         game.Tap("<Keyboard>/m");
         game.Play(1);
     }

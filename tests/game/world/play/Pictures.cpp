@@ -2,14 +2,11 @@
 #include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/WorldCamera.hpp"
-#include "engine/scene/Scene.hpp"
-#include "engine/tasks/FrameLoop.hpp"
 #include "game/assets/overrides/HdFrame.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
-#include "game/world/model/meshes/TblSpriteConverter.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/WorldEntityRenderContext.hpp"
@@ -153,17 +150,6 @@ TEST_F(PicturesTest, ArentClickedThroughAHill)
         EXPECT_EQ(ClickedAt(well.World().Point({0, 0.5f, 0})), "") << name;
         hill.SetActive(false);
     }
-}
-
-TEST(BillboardSprite, WhatFloatsAboveAPictureStandsOverItsMiddle)
-{
-    Scene scene(FrameLoop::Current());
-    SceneObject& object = scene.Create("figure");
-    auto& sprite = object.Add<BillboardSprite>();
-    object.Add<MeshRenderer>().mesh = TblSpriteConverter::CreateAnchoredQuad(0.2f, 1, 0); // a figure on one leg
-    object.SetScale({10, 10, 10});
-    EXPECT_NEAR(sprite.DrawnTopCentre().x, 3, 1e-4);
-    EXPECT_NEAR(sprite.DrawnTopCentre().y, 10, 1e-4);
 }
 
 TEST_F(FinerPicturesTest, AreFoundByNamesWithAndWithoutAnEnding)

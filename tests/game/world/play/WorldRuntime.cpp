@@ -211,6 +211,21 @@ TEST_F(WorldRuntimeTest, NoSkyShowsBelowTheHills)
     EXPECT_EQ(std::count(seen.pixels.begin(), seen.pixels.begin() + 200 * 50, sky), 0);
 }
 
+TEST_F(WorldRuntimeTest, TheLandGoesOnBeyondItsLastTile)
+{
+    Enter("1/10,15:0,20", 0x4000);
+    WorldCamera& camera = *world->Camera();
+    camera.target = std::make_shared<Target>("view", 200, 100, Target::For::World);
+    Camera lens = camera.Lens();
+    lens.position.x -= 30; // over the border
+    camera.SetLens(lens);
+    Frames(1);
+    services.Get<Renderer>().DrawView(camera);
+    const Image seen = camera.target->Read();
+    const auto lowest = std::span(seen.pixels).first(200);
+    EXPECT_LT(std::ranges::count(lowest, lowest.front()), 100) << "it isn't fog";
+}
+
 TEST_F(WorldRuntimeTest, HillsKeepTheirShapeInAnyWindow)
 {
     Enter("1/10,16:18,8");

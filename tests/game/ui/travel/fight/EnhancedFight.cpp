@@ -298,17 +298,19 @@ TEST_F(EnhancedFightOnScreen, ArrowsMoveANearViewAndNotThePointer)
     EXPECT_NE(cursor.CanonicalPosition(), pointer) << "to the first stone";
 }
 
-TEST_F(EnhancedFightOnScreen, AKeyThatMovesTheViewGivesNoOrder)
+TEST_F(EnhancedFightOnScreen, AKeyThatMovesTheViewOrSwingsGivesNoOrder)
 {
     Meet();
     auto& keys = game.services.Get<InputBindings>();
-    keys.Set(*std::ranges::find(keys.Slots(), "pan_right", &RebindSlot::Id), "<Keyboard>/d"); // D defends
     const auto acting = Acting();
-    for (int press = 0; press < 2; press++) {
-        game.Tap("<Keyboard>/d");
-        game.Play(0.5);
+    for (const char* slot : {"pan_right", "swing"}) {
+        keys.Set(*std::ranges::find(keys.Slots(), slot, &RebindSlot::Id), "<Keyboard>/d"); // D defends
+        for (int press = 0; press < 2; press++) {
+            game.Tap("<Keyboard>/d");
+            game.Play(0.5);
+        }
+        EXPECT_EQ(Acting(), acting) << slot;
     }
-    EXPECT_EQ(Acting(), acting);
 }
 
 TEST_F(EnhancedFightOnScreen, ArrowsLeaveThePointerAtWhomAShotIsAimed)
@@ -358,6 +360,29 @@ TEST_F(EnhancedFightOnScreen, NothingBlinksWhenSomebodyOnlyDefends)
         game.Frames(1);
     }
     EXPECT_TRUE(Acting() && Acting() != first);
+}
+
+TEST_F(EnhancedFightOnScreen, NobodySwingsBehindAPageOfHelp)
+{
+    Meet();
+    Acting()->Cell = Board().Enemies[0]->Cell + BoardStep{0, -1};
+    Redraw();
+    const CombatantPtr acting = Acting();
+    Completion<> read;
+    dialogs->Thinking = read.AsTask();
+    game.hand.Click("#ec-stone-Defend", PointerButton::Secondary);
+    game.hand.Move(PlaceOf(Board().Enemies[0]->Cell));
+    const auto swing = [this] {
+        game.hand.Press(PointerButton::Middle);
+        game.hand.Release(PointerButton::Middle);
+        game.Frames(2);
+    };
+    swing();
+    EXPECT_EQ(Acting(), acting);
+    read.Set();
+    game.Frames(2);
+    swing();
+    EXPECT_NE(Acting(), acting);
 }
 
 TEST_F(EnhancedFightOnScreen, ASpellGoesToTheFoeWhoWasHeldBeforeItWasChosen)

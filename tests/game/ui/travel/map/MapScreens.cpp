@@ -267,6 +267,19 @@ TEST_F(MapScreens, ALightThatGoesOutThereIsSeenNoLonger)
     EXPECT_EQ(colored(), 0);
 }
 
+TEST_F(MapScreens, TheMapOfAMineGrowsAsOneWalks)
+{
+    Load(InTheMine);
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    const auto seen = [&] { return world.Scene()->Root->FindAll<MeshRenderer>().size(); };
+    const auto before = seen();
+    game.Hold("<Keyboard>/s");
+    game.Play(3);
+    game.LetGo("<Keyboard>/s");
+    EXPECT_GT(seen(), before);
+}
+
 TEST_F(MapScreens, APitEndsTheLook)
 {
     Load(InTheMine);
