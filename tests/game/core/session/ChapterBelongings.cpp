@@ -10,7 +10,7 @@
 
 using namespace Quillmere;
 
-TEST(ChapterBelongings, NothingIsLostWithAFullPack)
+TEST(ChapterBelongings, NothingIsLost)
 {
     constexpr int prisoner = 1, torch = 84;
     HeadlessGame game;
@@ -25,4 +25,8 @@ TEST(ChapterBelongings, NothingIsLostWithAFullPack)
     ChapterBelongings::AfterChapterData(session, 4);
     EXPECT_EQ(std::ssize(store->Items), store->Capacity) << "a save keeps no more";
     EXPECT_EQ(std::ssize(pack->Items), pack->Capacity - store->Capacity + 1) << "the rest, and a torch";
+
+    const auto goods = session.Containers.GetActorInventory(0)->Items;
+    ChapterBelongings::AfterChapterData(session, 5);
+    EXPECT_EQ(session.Containers.GetActorInventory(0)->Items, goods) << "nothing waits for him";
 }
