@@ -217,6 +217,18 @@ TEST(Town, ALookAtSomethingMayGoOn)
     EXPECT_TRUE(DialogWords(visitor.game.panel).starts_with("Every chimney smokes"));
 }
 
+TEST(Town, ALookAtSomethingMaySendThePartyAway)
+{
+    constexpr int toBed = 100139;
+    Visitor visitor;
+    visitor.Record<GdsScene>("GDS1A.DAT").Hotspots[1].ExamineDialogId = toBed;
+    visitor.Enter(1, 'A');
+    visitor.Click(1, PointerButton::Secondary);
+    visitor.Press("space");
+    visitor.game.Play(2);
+    EXPECT_TRUE(visitor.Reads("The Copper Pot"));
+}
+
 /// The smith works for four seconds when one comes in, and again before he speaks.
 TEST(Town, WaitsThreeSecondsAtMostForWhatMoves)
 {
