@@ -256,6 +256,20 @@ TEST(Town, WaitsThreeSecondsAtMostForWhatMoves)
     }
 }
 
+TEST(Town, WhatMovesMeanwhileIsSeen)
+{
+    constexpr int mustard = 1;
+    Visitor visitor;
+    visitor.Enter(1, 'F');
+    visitor.game.Play(1);
+    EXPECT_FALSE(visitor.Reads("#screen-fade"));
+    visitor.game.Play(3);
+    visitor.Click(mustard);
+    visitor.game.Play(1);
+    EXPECT_FALSE(visitor.Reads("#screen-fade"));
+    EXPECT_FALSE(visitor.Reads("Mustard")) << "he works";
+}
+
 /// Lets one of the village's scenes say something, with its first picture or its last.
 static void LetSpeak(Visitor& visitor, int scene, bool isLate, int dialog, int mode = 0)
 {
