@@ -32,4 +32,5 @@ TEST(ChapterBelongings, AFullPackWaitsWhereItWasTaken)
     fill(4);
     ChapterBelongings::AfterChapterData(session, 4);
     EXPECT_EQ(store->Items.size(), 3u);
+    EXPECT_EQ(pack->Items.size(), 2u) << "the torch, and what found no room";
 }

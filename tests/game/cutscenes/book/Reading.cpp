@@ -193,3 +193,15 @@ TEST_F(Reading, WhatTheLastPageHasNoRoomForStandsOnAnother)
     game.Tap("<Keyboard>/space");
     EXPECT_TRUE(game.Finish(reading)) << "blanks need no page";
 }
+
+TEST_F(Reading, APictureAfterTheLastWordsIsSeen)
+{
+    Open("C12.BOK");
+    EXPECT_TRUE(FirstLine().starts_with("he chair"));
+    game.Tap("<Keyboard>/space");
+    game.Play(1);
+    EXPECT_EQ(FirstLine(), "II") << "nothing but the page's number";
+    EXPECT_TRUE(game.hand.Sees("#book-picture"));
+    game.Tap("<Keyboard>/space");
+    EXPECT_TRUE(game.Finish(reading));
+}
