@@ -71,7 +71,8 @@ void Change(GameSession& session, ChapterSetupArm arm)
         LoseAllButLight(session);
         break;
     case ChapterSetupArm::ZoneZeroContainerIntoHarwinsPack:
-        CopyGoods(goods.GetRuntimeContainerAt(stores, 10, 0), goods.GetActorInventory(Harwin), true);
+        if (const auto store = goods.GetRuntimeContainerAt(stores, 10, 0); store && !store->Items.empty())
+            CopyGoods(store, goods.GetActorInventory(Harwin), true); // else he keeps what he has
         break;
     case ChapterSetupArm::TwoZoneZeroContainersToZone15:
         CopyGoods(goods.GetRuntimeContainerAt(stores, 20, 1), goods.GetRuntimeContainerAt(towns, 60, 3));
