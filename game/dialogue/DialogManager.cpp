@@ -117,7 +117,7 @@ Task<DialogPlayPtr> DialogManager::ResolveById(int id, bool isSilent)
 Task<> DialogManager::ShowEntry(DialogPlayPtr play, CancelToken token)
 {
     return Playing<void>("ShowEntry " + NumberOf(play ? play->Entry : nullptr),
-                         [=, this] { return ShowOnlyPageAsync(play, false, token); });
+                         [=, this]() -> Task<> { co_await RunChainAsync(play, Answer::LastPick, false, token); });
 }
 
 Task<> DialogManager::ShowEntryLeavingLastPage(DialogPlayPtr play, CancelToken token)

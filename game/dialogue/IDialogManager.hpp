@@ -27,6 +27,7 @@ public:
     /// Carries out what the dialogue does before its first page, and returns that page. Null when there is none. With
     /// `isSilent`, its sounds and songs aren't heard.
     virtual Task<DialogPlayPtr> ResolveById(int id, bool isSilent = false);
+    /// Shows this page and all that follow from it.
     virtual Task<> ShowEntry(DialogPlayPtr, CancelToken = {}) { return {}; }
     virtual Task<> ShowEntryLeavingLastPage(DialogPlayPtr, CancelToken = {}) { return {}; }
     virtual Task<> ShowEntry(DialogEntryPtr, DecoratePanel = {}, CancelToken = {}) { return {}; }

@@ -109,7 +109,7 @@ CHECKS(Books)
             for (const BookImage& image : page.Images)
                 if (static_cast<std::size_t>(image.ImageNumber) >= pictures)
                     found.faults.push_back(fmt::format("{}: there is no picture {}", name, image.ImageNumber));
-            if (flow.AtEnd())
+            if (flow.AtEnd() && page.Images.empty())
                 found.faults.push_back(fmt::format("{}: the text ends before page {}", name, page.PageNumber));
             if (!page.ReservedAreas.empty() && !flow.IsBefore(page.Paragraphs.front()))
                 found.faults.push_back(fmt::format("{}: page {} has a capital of another text", name, page.PageNumber));

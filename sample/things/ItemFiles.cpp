@@ -111,6 +111,7 @@ constexpr std::tuple<std::string_view, int ObjectInfo::*, int ObjectInfo::*> Num
 ObjectInfo Kind(const Block& block)
 {
     ObjectInfo kind = Plain(block);
+    ObjectFlags lacks{};
     for (const Field& line : block.fields) {
         const auto* numbers =
             std::ranges::find(Numbers, line.name, [](const auto& named) { return std::get<0>(named); });
@@ -128,6 +129,9 @@ ObjectInfo Kind(const Block& block)
         } else if (line.name == "also") {
             for (const std::string& flag : line.words)
                 kind.Flags = kind.Flags | FromJson<ObjectFlags>(Json(flag));
+        } else if (line.name == "lacks") { // flags that others of its type have
+            for (const std::string& flag : line.words)
+                lacks = lacks | FromJson<ObjectFlags>(Json(flag));
         } else if (line.name == "worn") {
             kind.EquipAttributeMask = static_cast<ActorAttributeFlag>(Bits(line));
             kind.EquipModifierAmount = line.Number(1);
@@ -150,7 +154,8 @@ ObjectInfo Kind(const Block& block)
     if (kind.Has(Stackable))
         SellByThePiece(kind);
     else if (kind.MaxCharges == 0 && kind.Has(LimitedUses)) // the item never runs out
-        kind.Flags = static_cast<ObjectFlags>(static_cast<int>(kind.Flags) & ~static_cast<int>(LimitedUses));
+        lacks = lacks | LimitedUses;
+    kind.Flags = static_cast<ObjectFlags>(static_cast<int>(kind.Flags) & ~static_cast<int>(lacks));
     return kind;
 }
 

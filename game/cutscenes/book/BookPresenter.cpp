@@ -99,12 +99,14 @@ Task<bool> BookPresenter::LeafAsync()
             }
             break;
         case Way::Forward:
-            const bool isLast = leaf.Shown->NextPageNumber == theEnd;
-            if (next.Paragraph >= std::ssize(_text) || (isLast && !HasWordsFrom(next)))
-                co_return true;
             before.push_back(leaf);
+            const Page* const following = Find(leaf.Shown->NextPageNumber);
+            const bool hasNewPictures = following && !following->Images.empty() &&
+                                        std::ranges::find(before, following, &Leaf::Shown) == before.end();
+            if (!HasWordsFrom(next) && !hasNewPictures)
+                co_return true;
             // What the last page has no room for stands on another one like it.
-            leaf = {isLast ? leaf.Shown : Find(leaf.Shown->NextPageNumber), next};
+            leaf = {leaf.Shown->NextPageNumber == theEnd ? leaf.Shown : following, next};
             if (std::ranges::find(before, leaf) != before.end())
                 co_return true; // pages without text can lead to each other forever
             turns = true;

@@ -96,7 +96,8 @@ private:
 
     void Add(std::map<int, int>& units, const RuntimeItem& item, bool onRing = false) const
     {
-        const bool isStack = onRing || goods.ObjectInfo()->KindOf(item.ObjectId).Has(ObjectFlags::Stackable);
+        const ObjectInfo& kind = goods.ObjectInfo()->KindOf(item.ObjectId);
+        const bool isStack = onRing || kind.Has(ObjectFlags::Stackable | ObjectFlags::B8000);
         const int count = isStack ? std::max<int>(item.Variable, 1) : 1;
         if (item.ObjectId == ItemIds::Crown)
             units[Money] += count * MoneyFormatter::GroatsPerCrown;
@@ -118,7 +119,7 @@ private:
 
     void Find()
     {
-        constexpr std::uint8_t kinds[] = {18, 33, 45, 53, 54, 61, 62, 72, 82, 84, 84, 84, 106};
+        constexpr std::uint8_t kinds[] = {18, 33, 45, 53, 54, 61, 62, 72, 82, 84, 84, 84, 86, 106, 107};
         const RuntimeItem found{kinds[Roll(std::size(kinds))], static_cast<std::uint8_t>(1 + Roll(5))};
         auto expected = Count();
         if (InventoryAcquire::TryGive(std::make_shared<RuntimeItem>(found), goods.ActivePartyPacks(),

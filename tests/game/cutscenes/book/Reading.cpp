@@ -193,3 +193,28 @@ TEST_F(Reading, WhatTheLastPageHasNoRoomForStandsOnAnother)
     game.Tap("<Keyboard>/space");
     EXPECT_TRUE(game.Finish(reading)) << "blanks need no page";
 }
+
+TEST_F(Reading, APictureAfterTheLastWordsIsSeen)
+{
+    Open("C12.BOK");
+    EXPECT_TRUE(FirstLine().starts_with("he chair"));
+    game.Tap("<Keyboard>/space");
+    game.Play(1);
+    EXPECT_EQ(FirstLine(), "II") << "nothing but the page's number";
+    EXPECT_TRUE(game.hand.Sees("#book-picture"));
+    game.Tap("<Keyboard>/space");
+    EXPECT_TRUE(game.Finish(reading));
+}
+
+TEST_F(Reading, APictureIsSeenOnceThoughThePagesLeadRound)
+{
+    Add({.Pages = {{.Width = 900,
+                    .Height = 300,
+                    .PageNumber = 1,
+                    .NextPageNumber = 1,
+                    .Images = {{.ImageNumber = 7}},
+                    .Paragraphs = {{.TextSegments = {{.Text = "Round and round"}}}}}}});
+    Open("OWN.BOK");
+    game.Tap("<Keyboard>/space");
+    EXPECT_TRUE(game.Finish(reading));
+}
