@@ -277,7 +277,7 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination, bool isSen
 bool GameFlow::PumpWorldLoop()
 {
     GameSession& game = *_needs.Session;
-    if (_isBusy || !game.PartyIsFree())
+    if (_isBusy || !game.PartyIsFree() || _needs.GroundPile->TryBegin())
         return false;
     if (const auto scene = game.Teleport.TakeScene()) {
         Forget(VisitQueuedPlaceAsync(*scene), _logger);
@@ -289,7 +289,7 @@ bool GameFlow::PumpWorldLoop()
     }
     const int request = game.Progress.ChapterTransitionPending;
     if (request == 0)
-        return !_needs.GroundPile->TryBegin(); // last: who is sent away finds his things where he arrives
+        return true;
     if (ChapterTransition::Advances(request)) {
         if (ChapterTransition::EndsTheGame(game.Progress.Chapter))
             _logger.LogInformation("Chapter {Chapter} finished: that is the end of the game.", game.Progress.Chapter);

@@ -1,5 +1,4 @@
 #include "engine/scene/SceneObject.hpp"
-#include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
@@ -10,7 +9,6 @@
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/GroundBagService.hpp"
-#include "sample/world/Place.hpp"
 #include "tests/game/core/flow/StoryPlayer.hpp"
 
 #include <gtest/gtest.h>
@@ -114,22 +112,6 @@ TEST(GroundPileFlow, BringsTheRestWhenThereIsRoom)
     bag->Changed();
     player.Wait(3);
     EXPECT_TRUE(goods.GroundPile()->Items.empty());
-}
-
-/// Whoever ends a chapter, or is sent away by a talk, never comes back for what that talk has given him.
-TEST(GroundPileFlow, GoesAlongWithWhoeverIsSentAway)
-{
-    constexpr std::uint8_t rations = 72;
-    StoryPlayer player;
-    player.Load(1);
-    SessionContainers& goods = player.session.Containers;
-    const SessionPlace& here = player.session.Place;
-    const int before = here.PositionX;
-    goods.GroundPile()->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{rations, 3}));
-    player.session.Teleport.Queue({.Location = Sample::Place::Parse("1/10,16:20,18", "test").WithHeading(0)});
-    player.WaitUntil([&] { return player.IsSpokenTo(); }, "word of the goods");
-    EXPECT_NE(here.PositionX, before);
-    EXPECT_TRUE(goods.GetLiveContainerAt(here.CurrentZone, here.PositionX, here.PositionY));
 }
 
 } // namespace Quillmere
