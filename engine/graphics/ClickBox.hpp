@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/graphics/Listed.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
 
 namespace Quillmere {
 
@@ -9,6 +9,7 @@ class ClickBox final : public Listed<ClickBox> {
 public:
     Box box; // in the object's coordinates
     bool enabled = true;
+    std::vector<Drawing> also; // counts as drawn, though it shows only now and then, such as wings that are spread
 };
 
 } // namespace Quillmere

@@ -95,7 +95,7 @@ static bool IsClear(const Material& material, Vec2 uv)
     return image.pixels[at(uv.y, image.height) * image.width + at(uv.x, image.width)].a < 128;
 }
 
-std::optional<MeshHit> HitDrawn(const Ray& ray, const Affine& thing, const MeshRenderer& drawn, float far)
+std::optional<MeshHit> HitDrawn(const Ray& ray, const Affine& thing, const Drawing& drawn, float far)
 {
     if (!drawn.shown || !drawn.mesh)
         return {};

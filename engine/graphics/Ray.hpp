@@ -8,7 +8,7 @@
 namespace Quillmere {
 
 struct Mesh;
-class MeshRenderer;
+struct Drawing;
 
 struct Ray {
     Vec3 from, along; // `along` has length 1
@@ -28,6 +28,6 @@ std::optional<float> HitBox(const Ray&, const Affine& thing, const Box&, float f
 std::optional<MeshHit> HitMesh(const Ray&, const Affine& thing, const Mesh&, float far,
                                const std::function<bool(const MeshHit&)>& counts = {});
 /// The nearest point where something is drawn: not where a picture is clear, nor the back of a wall that has none.
-std::optional<MeshHit> HitDrawn(const Ray&, const Affine& thing, const MeshRenderer&, float far);
+std::optional<MeshHit> HitDrawn(const Ray&, const Affine& thing, const Drawing&, float far);
 
 } // namespace Quillmere

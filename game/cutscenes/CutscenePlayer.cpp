@@ -32,10 +32,13 @@ CutscenePlayer::CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const Ani
         _hiddenCursor = _needs.Cursor->Hide();
         return;
     }
-    constexpr double longest = 3;
+    constexpr double longestUnseen = 0.5, longest = 3;
     const Time& now = FrameLoop::Current().Now();
-    _patience = FrameLoop::Current().Each(FramePhase::Update, [this, &now, end = now.realSeconds + longest] {
-        if (now.realSeconds >= end)
+    _patience = FrameLoop::Current().Each(FramePhase::Update, [this, &now, begun = now.realSeconds] {
+        const double passed = now.realSeconds - begun;
+        if (passed >= longestUnseen && _state->HasShown())
+            _needs.Fade->Uncover();
+        if (passed >= longest)
             GiveWay();
     });
 }

@@ -57,7 +57,8 @@ private:
 LocationRoom::LocationRoom(std::shared_ptr<const LocationTools> tools, std::shared_ptr<LocationPicture> picture,
                            std::shared_ptr<const GdsScene> scene, GdsSceneRules::Room where, CancelToken left)
     : _tools(std::move(tools)), _picture(std::move(picture)), _words(std::make_shared<RoomWords>(_tools, left)),
-      _scene(std::move(scene)), _ledger(_tools->Session, where), _left(std::move(left))
+      _scene(std::move(scene)), _ledger(_tools->Session, where), _left(std::move(left)),
+      _timesSent(_tools->Session->Teleport.TimesQueued())
 {
 }
 
@@ -144,9 +145,14 @@ Task<> LocationRoom::LetPictureSpeakAsync()
     _left.ThrowIfCancelled();
 }
 
+bool LocationRoom::IsSentAway() const
+{
+    return _tools->Session->Teleport.TimesQueued() != _timesSent;
+}
+
 Task<> LocationRoom::DescribeAsync()
 {
-    if (_tools->Session->HasEnded()) {
+    if (_tools->Session->HasEnded() || IsSentAway()) {
         Leave(0);
         co_return;
     }
@@ -242,8 +248,6 @@ Task<> LocationRoom::ActAsync(int actionId)
     if (!hotspot)
         co_return;
     CountVisit(actionId);
-    const PendingTeleport& teleport = _tools->Session->Teleport;
-    const auto isSentAway = [&, before = teleport.TimesQueued()] { return teleport.TimesQueued() != before; };
     int code = hotspot->ActionCode;
     if (GdsSceneInteraction::ShowsActionDialogFirst(*hotspot)) {
         const int answer = co_await AskAsync(hotspot);
@@ -254,13 +258,13 @@ Task<> LocationRoom::ActAsync(int actionId)
             Leave(0);
             co_return;
         }
-        if (!isSentAway() && ClearsThePageFirst(KindOf(code)))
+        if (!IsSentAway() && ClearsThePageFirst(KindOf(code)))
             _tools->Dialogs->ClearDialog();
     }
     _isRedrawn = false;
     co_await DispatchAsync(hotspot, code);
     _left.ThrowIfCancelled();
-    if (isSentAway())
+    if (IsSentAway())
         Leave(0);
     else if (!_isRedrawn && StaysInTheScene(KindOf(code))) {
         co_await LetPictureSpeakAsync(); // before it goes

@@ -44,7 +44,10 @@ private:
     /// The picture says something though the room has spoken already. Who speaks there ends first.
     Task<> HearPictureAsync(std::function<Task<>()> words, CancelToken left);
     Task<> LetPictureSpeakAsync();
-    /// Shows the room as it is after an answer. Leaves it when the chapter or the game has ended.
+    /// Whether a dialogue, a temple or a thing has sent the party elsewhere.
+    bool IsSentAway() const;
+    /// Shows the room as it is after an answer. Leaves it when the party was sent away, or the chapter or the game has
+    /// ended.
     Task<> DescribeAsync();
     Task<> ActAsync(int actionId);
     Task<int> AskAsync(HotspotPtr hotspot);
@@ -62,6 +65,7 @@ private:
     const std::shared_ptr<const GdsScene> _scene;
     const RoomLedger _ledger;
     const CancelToken _left;
+    const int _timesSent; // before the party came
     const Logger _logger = Logger::For<LocationRoom>();
 
     std::map<int, int> _visits;              // by the hotspot's action id

@@ -143,29 +143,23 @@ void CreatureFigure::Color()
     Object().Find<MeshRenderer>()->flash = _tint.a > 0 ? _tint : FlashOf(HitRung);
 }
 
-void CreatureFigure::Show(const CreatureLook::Picture& picture)
-{
-    auto& shown = *Object().Find<MeshRenderer>();
-    shown.mesh = picture.Quad;
-    shown.materials = {picture.Face};
-    Object().SetScale(picture.Size);
-    Box& clicked = Object().Find<ClickBox>()->box;
-    const float depth = clicked.half.z;
-    clicked = picture.Painted;
-    clicked.half.z = depth;
-}
-
-/// Makes a box cover another one, too, which was measured on an object of another size.
-static void Widen(Box& box, const Box& other, Vec3 otherSize, Vec3 size)
+/// Makes a box cover another one, too. Its depth stays.
+static void Widen(Box& box, const Box& other)
 {
     for (float Vec3::* const axis : {&Vec3::x, &Vec3::y}) {
-        const float times = otherSize.*axis / size.*axis;
-        const float centre = other.centre.*axis * times, half = other.half.*axis * std::abs(times);
-        const float low = std::min(box.centre.*axis - box.half.*axis, centre - half);
-        const float high = std::max(box.centre.*axis + box.half.*axis, centre + half);
+        const float low = std::min(box.centre.*axis - box.half.*axis, other.centre.*axis - other.half.*axis);
+        const float high = std::max(box.centre.*axis + box.half.*axis, other.centre.*axis + other.half.*axis);
         box.centre.*axis = (low + high) / 2;
         box.half.*axis = (high - low) / 2;
     }
+}
+
+void CreatureFigure::Show(const CreatureLook::Picture& picture)
+{
+    static_cast<Drawing&>(*Object().Find<MeshRenderer>()) = {picture.Quad, {picture.Face}};
+    Object().SetScale({picture.IsMirrored ? -1.f : 1.f, 1, 1});
+    Box& clicked = Object().Find<ClickBox>()->box;
+    clicked = {picture.Painted.centre, {picture.Painted.half.x, picture.Painted.half.y, clicked.half.z}};
 }
 
 void CreatureFigure::LateUpdate()
@@ -174,19 +168,24 @@ void CreatureFigure::LateUpdate()
     const CreatureLook::Frame wanted = Wanted();
     if (_shown == wanted)
         return;
-    if (const auto* const picture = Look->Find(wanted)) {
-        const int side = Octant();
-        const bool onlyBreathes = _shown && _shown->Kind == CreatureAnimationKind::Idle &&
-                                  wanted.Kind == CreatureAnimationKind::Idle && _side == side;
-        const Box before = Object().Find<ClickBox>()->box;
-        const Vec3 size = Object().Scale();
-        Show(*picture);
-        if (onlyBreathes) // a pointer that rests beside beating wings means the same fighter all the time
-            Widen(Object().Find<ClickBox>()->box, before, size, Object().Scale());
-        _side = side;
-        constexpr int lying = 3, upright = 4; // a fighter who steps over a body hides it
-        Object().Find<MeshRenderer>()->paintLayer = wanted.Kind == CreatureAnimationKind::Death ? lying : upright;
-        _shown = wanted;
+    const auto* const picture = Look->Find(wanted);
+    if (!picture)
+        return;
+    _shown = wanted;
+    Show(*picture);
+    constexpr int lying = 3, upright = 4; // a fighter who steps over a body hides it
+    Object().Find<MeshRenderer>()->paintLayer = wanted.Kind == CreatureAnimationKind::Death ? lying : upright;
+
+    auto& clicked = *Object().Find<ClickBox>();
+    clicked.also.clear();
+    if (IsDown)
+        return;
+    // A pointer that rests means the same fighter all the time, also where wings beat before somebody else.
+    for (const CreatureLook::Frame& frame : Look->RunOf(CreatureAnimationKind::Idle, Octant())) {
+        if (const auto* const other = Look->Find(frame)) {
+            Widen(clicked.box, other->Painted);
+            clicked.also.push_back({other->Quad, {other->Face}});
+        }
     }
 }
 

@@ -56,7 +56,6 @@ private:
 
     const Handle<WorldCamera> _viewer;
     std::optional<CreatureLook::Frame> _shown;
-    int _side = 0;                            // from which one saw the figure then
     std::optional<CreatureLook::Frame> _pose; // none while the figure stands or walks
     Generation _plays;
     bool _isPlaying = false;

@@ -31,8 +31,7 @@ Task<> CreatureLook::KeepAsync(Frame frame)
     auto picture = co_await MakeAsync(frame);
     if (!picture)
         co_return;
-    if (frame.IsMirrored)
-        picture->Size.x = -picture->Size.x;
+    picture->IsMirrored = frame.IsMirrored;
     _pictures.emplace(frame, std::move(*picture));
 }
 
@@ -107,6 +106,15 @@ const SpriteBMeshFace* OldCreatureLook::FaceOf(CreatureAnimationKind kind, int i
     return dynamic_cast<const SpriteBMeshFace*>(faces[index].get());
 }
 
+/// The quad in scene units, so that all pictures of a creature have the same measure.
+static std::shared_ptr<Mesh> Sized(TblSpriteConverter::Billboard board)
+{
+    for (MeshVertex& corner : board.Quad->vertices)
+        corner.place = {corner.place.x * board.Size.x, corner.place.y * board.Size.y, 0};
+    TblSpriteConverter::CoverTurns(*board.Quad, 0);
+    return std::move(board.Quad);
+}
+
 /// Pictures may have wide clear edges. `shown` is the part of the image on the quad, counted from the bottom.
 static Box PaintedPart(const Mesh& quad, const Image& image, const SheetRect& shown)
 {
@@ -157,10 +165,10 @@ auto OldCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
     }
     SpriteBMeshFace face = *record;
     face.VertexIndex = MeshRecord::Static; // the picture stands on the ground
-    const auto board = TblSpriteConverter::BuildBillboard(_model->Dat, face, texture->Width(), texture->Height());
+    const auto quad = Sized(TblSpriteConverter::BuildBillboard(_model->Dat, face, texture->Width(), texture->Height()));
     const Image& image = texture->Pixels();
-    co_return Picture{_context->GetQuad(board.Quad, 0), _context->GetSpriteMaterial(texture), board.Size,
-                      PaintedPart(*board.Quad, image, {0, 0, image.width, image.height})};
+    co_return Picture{quad, _context->GetSpriteMaterial(texture),
+                      PaintedPart(*quad, image, {0, 0, image.width, image.height})};
 }
 
 auto PackageCreatureLook::FrameFor(bool isDown, int octant, const CreatureGait& gait) const -> Frame
@@ -215,12 +223,12 @@ auto PackageCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
         co_return std::nullopt;
     const double worldPerPixel =
         CreatureAnimationResolver::FrameWorldPerSheetPixel(*_sheet.Package, frame.Index, _sheet.WorldPerPixel);
-    auto board =
-        TblSpriteConverter::BuildBillboard(frames[frame.Index], worldPerPixel, sheet->Width(), sheet->Height());
+    const auto quad =
+        Sized(TblSpriteConverter::BuildBillboard(frames[frame.Index], worldPerPixel, sheet->Width(), sheet->Height()));
     const SheetRect& place = frames[frame.Index].SheetRect;
     const Box painted =
-        PaintedPart(*board.Quad, sheet->Pixels(), {place.X, sheet->Height() - place.Y - place.H, place.W, place.H});
-    co_return Picture{std::move(board.Quad), _context->GetSpriteMaterial(sheet), board.Size, painted};
+        PaintedPart(*quad, sheet->Pixels(), {place.X, sheet->Height() - place.Y - place.H, place.W, place.H});
+    co_return Picture{quad, _context->GetSpriteMaterial(sheet), painted};
 }
 
 } // namespace Quillmere

@@ -35,8 +35,8 @@ public:
     struct Picture {
         std::shared_ptr<const Mesh> Quad;
         std::shared_ptr<Material> Face;
-        Vec3 Size;   // a mirrored picture has a negative width
         Box Painted; // the part of the quad where something is painted
+        bool IsMirrored = false;
     };
 
     explicit CreatureLook(std::shared_ptr<WorldEntityRenderContext> context) : _context(std::move(context)) {}

@@ -35,13 +35,17 @@ void CopyGoods(const RuntimeContainerPtr& from, const RuntimeContainerPtr& to, b
     to->Changed();
 }
 
-void LeaveATorch(const RuntimeContainerPtr& pack, bool isLit)
+/// Moves the goods into `store` and leaves a torch. What the store has no room for stays in the pack.
+void LoseAllButATorch(const RuntimeContainerPtr& pack, const RuntimeContainerPtr& store, bool isLit)
 {
     constexpr int condition = 6;
     if (!pack)
         return;
-    pack->Items = {
-        std::make_shared<RuntimeItem>(RuntimeItem{ItemIds::Torch, condition, isLit ? ItemFlags::Lit : ItemFlags()})};
+    CopyGoods(pack, store);
+    auto& goods = pack->Items;
+    goods.erase(goods.begin(), goods.begin() + (store ? std::ssize(store->Items) : 0));
+    goods.insert(goods.begin(), std::make_shared<RuntimeItem>(
+                                    RuntimeItem{ItemIds::Torch, condition, isLit ? ItemFlags::Lit : ItemFlags()}));
     pack->Changed();
 }
 
@@ -49,11 +53,8 @@ void LoseAllButLight(GameSession& session)
 {
     constexpr int cell = 12, torchTime = 10800;
     SessionContainers& goods = session.Containers;
-    const auto tamlin = goods.GetActorInventory(Tamlin), belgar = goods.GetActorInventory(Belgar);
-    CopyGoods(tamlin, goods.GetRuntimeContainerAt(cell, 694800, 700800));
-    CopyGoods(belgar, goods.GetRuntimeContainerAt(cell, 698400, 696800));
-    LeaveATorch(belgar, true);
-    LeaveATorch(tamlin, false);
+    LoseAllButATorch(goods.GetActorInventory(Tamlin), goods.GetRuntimeContainerAt(cell, 694800, 700800), false);
+    LoseAllButATorch(goods.GetActorInventory(Belgar), goods.GetRuntimeContainerAt(cell, 698400, 696800), true);
     session.Clock.ScheduleTimer(TimerType::Light, 0, torchTime, TimerFlag::Accumulate);
     session.Progress.PartyGold = 0;
 }
@@ -70,7 +71,8 @@ void Change(GameSession& session, ChapterSetupArm arm)
         LoseAllButLight(session);
         break;
     case ChapterSetupArm::ZoneZeroContainerIntoHarwinsPack:
-        CopyGoods(goods.GetRuntimeContainerAt(stores, 10, 0), goods.GetActorInventory(Harwin), true);
+        if (const auto store = goods.GetRuntimeContainerAt(stores, 10, 0); store && !store->Items.empty())
+            CopyGoods(store, goods.GetActorInventory(Harwin), true); // else he keeps what he has
         break;
     case ChapterSetupArm::TwoZoneZeroContainersToZone15:
         CopyGoods(goods.GetRuntimeContainerAt(stores, 20, 1), goods.GetRuntimeContainerAt(towns, 60, 3));

@@ -99,11 +99,12 @@ Task<bool> BookPresenter::LeafAsync()
             }
             break;
         case Way::Forward:
-            const Page* const following = Find(leaf.Shown->NextPageNumber);
-            const bool hasPictures = following && !following->Images.empty();
-            if (!HasWordsFrom(next) && !hasPictures)
-                co_return true;
             before.push_back(leaf);
+            const Page* const following = Find(leaf.Shown->NextPageNumber);
+            const bool hasNewPictures = following && !following->Images.empty() &&
+                                        std::ranges::find(before, following, &Leaf::Shown) == before.end();
+            if (!HasWordsFrom(next) && !hasNewPictures)
+                co_return true;
             // What the last page has no room for stands on another one like it.
             leaf = {leaf.Shown->NextPageNumber == theEnd ? leaf.Shown : following, next};
             if (std::ranges::find(before, leaf) != before.end())

@@ -53,7 +53,9 @@ auto WorldPicker::Under(Vec2 pointer) const -> std::vector<Found>
             continue;
         const bool hasVanished = picture && !picture->IsSeenFrom(lens.position);
         const auto* const drawn = box->Object().Find<MeshRenderer>();
-        const auto seen = drawn && !hasVanished ? HitDrawn(*ray, place, *drawn, lens.farClip) : std::nullopt;
+        auto seen = drawn && !hasVanished ? HitDrawn(*ray, place, *drawn, lens.farClip) : std::nullopt;
+        for (std::size_t i = 0; !seen && !hasVanished && i < box->also.size(); i++)
+            seen = HitDrawn(*ray, place, box->also[i], lens.farClip);
         const bool holdsTheEye = *near == 0; // it lies under every point of the screen
         if (holdsTheEye && !seen)
             continue;

@@ -269,14 +269,20 @@ Connection WorldRuntime::TurnToSpeaker(int marchingSlot)
         return {};
     auto suspended = std::make_shared<Connection>(_live->party.SuspendCamera());
     const auto heading = static_cast<std::uint16_t>(_needs.Session->Place.Rotation);
-    Quillmere::Camera lens = _camera->Lens();
-    lens.rotation = OrvCoordinateConverter::ConvertRotation(_zone->Definition->DefaultCameraPitch, 0,
-                                                            DialogBackdropCamera::YawFor(heading, marchingSlot));
-    _camera->SetLens(lens);
-    return GiveBack([this, self = weak_from_this(), zone = std::weak_ptr(_zone), suspended] {
+    const auto look = [this](Quaternion way) {
+        Quillmere::Camera lens = _camera->Lens();
+        lens.rotation = way;
+        _camera->SetLens(lens);
+    };
+    const Quaternion before = _camera->Lens().rotation; // a fight has its own
+    look(OrvCoordinateConverter::ConvertRotation(_zone->Definition->DefaultCameraPitch, 0,
+                                                 DialogBackdropCamera::YawFor(heading, marchingSlot)));
+    return GiveBack([=, this, self = weak_from_this(), zone = std::weak_ptr(_zone)] {
         suspended->End();
-        if (const auto alive = self.lock(); alive && _zone && _zone == zone.lock())
+        if (const auto alive = self.lock(); alive && _zone && _zone == zone.lock()) {
+            look(before);
             _live->party.SyncToCamera();
+        }
     });
 }
 

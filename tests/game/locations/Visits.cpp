@@ -217,6 +217,18 @@ TEST(Town, ALookAtSomethingMayGoOn)
     EXPECT_TRUE(DialogWords(visitor.game.panel).starts_with("Every chimney smokes"));
 }
 
+TEST(Town, ALookAtSomethingMaySendThePartyAway)
+{
+    constexpr int toBed = 100139;
+    Visitor visitor;
+    visitor.Record<GdsScene>("GDS1A.DAT").Hotspots[1].ExamineDialogId = toBed;
+    visitor.Enter(1, 'A');
+    visitor.Click(1, PointerButton::Secondary);
+    visitor.Press("space");
+    visitor.game.Play(2);
+    EXPECT_TRUE(visitor.Reads("The Copper Pot"));
+}
+
 /// The smith works for four seconds when one comes in, and again before he speaks.
 TEST(Town, WaitsThreeSecondsAtMostForWhatMoves)
 {
@@ -242,6 +254,20 @@ TEST(Town, WaitsThreeSecondsAtMostForWhatMoves)
             visitor.Press("escape");
         EXPECT_TRUE(visitor.Reads(sign)) << "at once, for one has seen him";
     }
+}
+
+TEST(Town, WhatMovesMeanwhileIsSeen)
+{
+    constexpr int mustard = 1;
+    Visitor visitor;
+    visitor.Enter(1, 'F');
+    visitor.game.Play(1);
+    EXPECT_FALSE(visitor.Reads("#screen-fade"));
+    visitor.game.Play(3);
+    visitor.Click(mustard);
+    visitor.game.Play(1);
+    EXPECT_FALSE(visitor.Reads("#screen-fade"));
+    EXPECT_FALSE(visitor.Reads("Mustard")) << "he works";
 }
 
 /// Lets one of the village's scenes say something, with its first picture or its last.

@@ -23,7 +23,7 @@ void AddDescription(Ui::Element& body, const std::string& description, float par
     text->SetClass("enhanced-inv__description");
     text->SetRuns(DialogTextFormatter::Format(description, {}, 0));
     text->On<Ui::GeometryChanged>([text = text.get(), &body, part](Ui::GeometryChanged& event) {
-        constexpr float least = 28, step = 2;
+        constexpr float least = 28, step = 4;
         const float size = text->Resolved().fontSize.value;
         if (size > least && event.after.height > part * body.Content().height)
             text->Style().FontSize(Ui::Px(std::max(size - step, +least)));

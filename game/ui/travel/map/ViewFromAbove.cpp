@@ -3,6 +3,7 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/records/world/WorldPlacement.hpp"
 #include "game/world/model/rules/MapRules.hpp"
 #include "game/world/model/scene/DungeonAutomapView.hpp"
 #include "game/world/model/scene/ZoneEnvironment.hpp"
@@ -11,6 +12,19 @@
 #include "game/world/play/WorldRuntime.hpp"
 
 namespace Quillmere {
+
+/// How many tiles the map shows in each direction from the party's.
+static int ReachOf(const Camera& lens, TileResidency::Tile party)
+{
+    int reach = 1;
+    for (const Vec2 corner : {Vec2{0, 0}, Vec2{0, 1}, Vec2{1, 0}, Vec2{1, 1}}) {
+        const Ray ray = lens.ThroughView(corner);
+        const auto [x, y] = OrvCoordinateConverter::ToOrvXY(ray.from - ray.along * (ray.from.y / ray.along.y));
+        reach = std::max({reach, std::abs(WorldPlacement::TileOf(x) - party.first),
+                          std::abs(WorldPlacement::TileOf(y) - party.second)});
+    }
+    return reach;
+}
 
 ViewFromAbove::ViewFromAbove(std::shared_ptr<WorldRuntime> world, Vec2 picture)
     : _world(std::move(world)), _picture(picture)
@@ -24,6 +38,8 @@ ViewFromAbove::~ViewFromAbove()
     if (_seen)
         _seen->Hide();
     _mode.End();
+    if (const auto& zone = _world->Scene())
+        zone->Residency.SetReach(1);
     _mover.End();
     _world->RefreshTravelFov();
     if (PartyMovement* const party = _world->Party())
@@ -59,6 +75,8 @@ void ViewFromAbove::Look(const Pose& pose)
     lens.rotation =
         OrvCoordinateConverter::ConvertRotation(static_cast<std::uint16_t>(LocalMapScreen::TopDownPitch), 0, pose.Yaw);
     camera->SetLens(lens);
+    if (const auto party = zone->Residency.Centre())
+        zone->Residency.SetReach(ReachOf(lens, *party));
 }
 
 void ViewFromAbove::ShowWhatWasSeen(const EncounterVisitTable& seen)

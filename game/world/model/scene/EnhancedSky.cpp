@@ -164,7 +164,8 @@ void EnhancedSky::PublishDrift()
 {
     constexpr float fine = 2;
     constexpr double perStep = 360;
-    Publish("_OrvSkyCloud", {_cover, fine, static_cast<float>(_drift / perStep), 0});
+    constexpr double round = 10000; // steps after which the clouds lie as before: a float gets coarse in later years
+    Publish("_OrvSkyCloud", {_cover, fine, static_cast<float>(std::fmod(_drift / perStep, round)), 0});
     Publish("_OrvSkyStarRot", {static_cast<float>(Sky().StarRotation(_drift)), 0, 0, 0});
 }
 

@@ -10,24 +10,6 @@
 
 namespace Quillmere {
 
-TEST(CreatureFigure, IsClickedWhereItsPictureIs)
-{
-    Scene scene(FrameLoop::Current());
-    SceneObject& object = scene.Create("figure");
-    object.Add<MeshRenderer>();
-    object.Add<ClickBox>();
-    auto& figure = object.Add<CreatureFigure>(nullptr, nullptr);
-    const auto quad = TblSpriteConverter::CreateAnchoredQuad(0.2f, 1, 0); // a figure on one leg
-    const auto isClickedAt = [&](float x) {
-        return HitBox({{x, 5, -20}, {0, 0, 1}}, object.World(), object.Find<ClickBox>()->box, 100).has_value();
-    };
-    for (const float side : {1.f, -1.f}) { // mirrored, it stands on the other one
-        figure.Show({quad, nullptr, {side * 10, 10, 10}, quad->VertexBounds()});
-        EXPECT_TRUE(isClickedAt(side * 7)) << side;
-        EXPECT_FALSE(isClickedAt(side * -7)) << side;
-    }
-}
-
 /// Has the same picture for all that it does, if any.
 struct SimpleLook : CreatureLook {
     std::size_t Pictures = 0;
@@ -48,34 +30,45 @@ struct SimpleLook : CreatureLook {
     int RunTicks(CreatureAnimationKind, int, std::size_t, std::uint32_t) const override { return 1; }
     Task<std::optional<Picture>> MakeAsync(Frame) override
     {
-        co_return Picture{TblSpriteConverter::CreateAnchoredQuad(1, 1, 0), nullptr, {1, 1, 1}};
+        co_return Picture{TblSpriteConverter::CreateAnchoredQuad(1, 1, 0), nullptr, {}};
     }
 };
 
-/// Beats its wings: they are down on each second picture.
-struct Moth final : SimpleLook {
-    Moth() : SimpleLook(1) {}
+/// Stands on one leg, and stretches the other one on each second picture.
+struct Heron final : SimpleLook {
+    bool IsMirrored;
+    explicit Heron(bool isMirrored) : SimpleLook(1), IsMirrored(isMirrored) {}
 
-    Frame FrameFor(bool, int, const CreatureGait& gait) const override { return {.Index = gait.Frame}; }
+    Frame FrameFor(bool, int, const CreatureGait& gait) const override
+    {
+        return {.Index = gait.Frame, .IsMirrored = IsMirrored};
+    }
     void Advance(CreatureGait& gait, int) const override { gait.Frame = 1 - gait.Frame; }
+    std::vector<Frame> RunOf(CreatureAnimationKind, int) const override
+    {
+        return {FrameFor(false, 0, {0}), FrameFor(false, 0, {1})};
+    }
     Task<std::optional<Picture>> MakeAsync(Frame frame) override
     {
-        const auto quad = TblSpriteConverter::CreateAnchoredQuad(0.5f, 1, 0);
-        co_return Picture{quad, nullptr, {frame.Index == 0 ? 10.f : 4.f, 5, 5}, quad->VertexBounds()};
+        const auto quad = TblSpriteConverter::CreateAnchoredQuad(frame.Index == 0 ? 0.2f : 0.5f, 1, 0);
+        co_return Picture{quad, nullptr, quad->VertexBounds()};
     }
 };
 
-TEST(CreatureFigure, IsClickedByItsWingTipsWhileTheyBeat)
+TEST(CreatureFigure, IsClickedWhereItStandsWhateverItsLegsDo)
 {
-    Scene scene(FrameLoop::Current());
-    SceneObject& object = scene.Create("moth");
-    object.Add<MeshRenderer>();
-    const Box& clicked = object.Add<ClickBox>().box;
-    auto& figure = object.Add<CreatureFigure>(std::make_shared<Moth>(), nullptr);
-    for (int beat = 0; beat < 4; beat++, figure.Advance()) {
-        FrameLoop::Current().Frame(0.1);
-        EXPECT_TRUE(HitBox({{4, 2, -20}, {0, 0, 1}}, object.World(), clicked, 100)) << beat;
-        EXPECT_FALSE(HitBox({{6, 2, -20}, {0, 0, 1}}, object.World(), clicked, 100)) << beat;
+    for (const float side : {1.f, -1.f}) {
+        Scene scene(FrameLoop::Current());
+        SceneObject& object = scene.Create("heron");
+        object.Add<MeshRenderer>();
+        const Box& clicked = object.Add<ClickBox>().box;
+        auto& figure = object.Add<CreatureFigure>(std::make_shared<Heron>(side < 0), nullptr);
+        for (int picture = 0; picture < 4; picture++, figure.Advance()) {
+            FrameLoop::Current().Frame(0.1);
+            for (const float x : {0.7f, -0.4f})
+                EXPECT_TRUE(HitBox({{side * x, 0.5f, -20}, {0, 0, 1}}, object.World(), clicked, 100)) << picture;
+            EXPECT_FALSE(HitBox({{side * -0.6f, 0.5f, -20}, {0, 0, 1}}, object.World(), clicked, 100)) << picture;
+        }
     }
 }
 

@@ -33,7 +33,7 @@ TEST(CreaturesOfAMod, AreAsLargeAsTheOldOnesAndReadOnceForAllZones)
         CreatureLook& newt = *quarry.Figures().at(0)->Look;
         EXPECT_EQ(dynamic_cast<OldCreatureLook*>(&newt) != nullptr, active.empty());
         const auto* const picture = quarry.game.Finish(newt.LoadAsync(newt.FrameFor(false, 0, {})));
-        const Vec3 size{picture->Size.x * picture->Painted.half.x, picture->Size.y * picture->Painted.half.y, 0};
+        const Vec3 size = picture->Painted.half;
         quarry.game.Finish(quarry.world.TeardownAsync());
         quarry.game.Finish(quarry.world.BuildAsync());
         return size;
@@ -57,7 +57,7 @@ TEST_F(BoardTest, NobodySinksIntoTheGroundAsHeFalls)
         EXPECT_EQ(fall.size(), 4u);
         for (const CreatureLook::Frame& frame : fall) {
             const auto* const picture = game.Finish(figure->Look->LoadAsync(frame));
-            EXPECT_GT(picture->Size.y * (picture->Painted.centre.y - picture->Painted.half.y), -flatOnTheGround);
+            EXPECT_GT(picture->Painted.centre.y - picture->Painted.half.y, -flatOnTheGround);
         }
     }
 }

@@ -37,10 +37,16 @@ TEST(CombatMenuSlots, Quarrels)
 TEST(CombatOutcomeDialog, SaysHowItEnded)
 {
     using enum CombatantFlags;
+    using enum DeathOutcome;
+    struct Enemy {
+        int Creature;
+        CombatantFlags Flags;
+        DeathOutcome Death = LeavesCorpse;
+    };
     const struct {
         const char* what;
         std::vector<CombatantFlags> party;
-        std::vector<std::pair<int, CombatantFlags>> enemies; // creatures
+        std::vector<Enemy> enemies;
         int encounter;
         bool isTrap, fled;
         std::optional<int> dialog;
@@ -51,8 +57,9 @@ TEST(CombatOutcomeDialog, SaysHowItEnded)
         {"the great one", {Ready}, {{1, Dead}}, 545, false, false, 336},
         {"somebody fell", {Ready, Dead}, {{1, Dead}}, 7, false, false, 131},
         {"out of a trap", {Ready}, {}, 7, true, false, 31},
-        {"they ran off", {Ready}, {{1, Dead | Fleeing}}, 7, false, false, 130},
-        {"one", {Ready}, {{1, Dead}, {1, Dead | Fleeing}}, 7, false, false, 129},
+        {"they ran off", {Ready}, {{1, Dead | Fleeing, RemovedFromField}}, 7, false, false, 130},
+        {"one", {Ready}, {{1, Dead}, {1, Dead | Fleeing, RemovedFromField}}, 7, false, false, 129},
+        {"one, and one who ran", {Ready}, {{1, Dead}, {1, Dead | Fleeing}}, 7, false, false, 32},
         {"one that vanished", {Ready}, {{56, Dead}}, 7, false, false, 306},
         {"some", {Ready}, {{1, Dead}, {56, Dead}}, 7, false, false, 32},
         {"some that vanished", {Ready}, {{49, Dead}, {56, Dead}}, 151, false, false, 305},
@@ -68,10 +75,11 @@ TEST(CombatOutcomeDialog, SaysHowItEnded)
             fight.Party.back()->PartySlot = static_cast<int>(fight.Party.size());
             fight.Party.back()->Flags = flags;
         }
-        for (const auto& [creature, flags] : c.enemies) {
+        for (const auto& [creature, flags, death] : c.enemies) {
             fight.Enemies.push_back(std::make_shared<Combatant>());
             fight.Enemies.back()->Creature = creature;
             fight.Enemies.back()->Flags = flags;
+            fight.Enemies.back()->Death = death;
         }
         const auto said = CombatOutcomeDialog::For(fight, c.encounter, c.fled);
         EXPECT_EQ(said ? std::optional(said->Id) : std::nullopt, c.dialog);

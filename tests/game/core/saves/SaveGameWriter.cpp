@@ -136,11 +136,11 @@ TEST_F(Writing, WhatFindsNoRoomIsTold)
 {
     const LogLines log;
     const RuntimeContainerPtr pack = session.Containers.GetActorInventory(0);
-    pack->Items.assign(23, std::make_shared<RuntimeItem>(RuntimeItem{19, 80}));
+    pack->Items.assign(27, std::make_shared<RuntimeItem>(RuntimeItem{19, 80}));
     pack->Changed();
     Load(Save());
-    EXPECT_EQ(session.Containers.GetActorInventory(0)->Items.size(), 20u);
-    EXPECT_EQ(log.Text(), "Warning: Save: container 0 in zone 0 holds 23 items but has 20 slots; the last 3 are not "
+    EXPECT_EQ(session.Containers.GetActorInventory(0)->Items.size(), 24u);
+    EXPECT_EQ(log.Text(), "Warning: Save: container 0 in zone 0 holds 27 items but has 24 slots; the last 3 are not "
                           "saved.");
 }
 

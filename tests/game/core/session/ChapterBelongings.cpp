@@ -10,7 +10,7 @@
 
 using namespace Quillmere;
 
-TEST(ChapterBelongings, AFullPackWaitsWhereItWasTaken)
+TEST(ChapterBelongings, NothingIsLost)
 {
     constexpr int prisoner = 1, torch = 84;
     HeadlessGame game;
@@ -18,18 +18,15 @@ TEST(ChapterBelongings, AFullPackWaitsWhereItWasTaken)
     GameSession& session = game.services.Get<GameSession>();
     const RuntimeContainerPtr pack = session.Containers.GetActorInventory(prisoner),
                               store = session.Containers.GetRuntimeContainerAt(12, 698400, 696800);
-    const auto fill = [&](int things) {
-        pack->Items.clear();
-        while (std::cmp_less(pack->Items.size(), things))
-            pack->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{torch, 1}));
-    };
-    fill(pack->Capacity);
+    pack->Items.clear();
+    while (std::cmp_less(pack->Items.size(), pack->Capacity))
+        pack->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{torch, 1}));
+    ASSERT_GT(pack->Capacity, store->Capacity);
     ChapterBelongings::AfterChapterData(session, 4);
-    EXPECT_EQ(std::ssize(store->Items), pack->Capacity);
-    EXPECT_LE(std::ssize(store->Items), store->Capacity) << "a save keeps no more";
+    EXPECT_EQ(std::ssize(store->Items), store->Capacity) << "a save keeps no more";
+    EXPECT_EQ(std::ssize(pack->Items), pack->Capacity - store->Capacity + 1) << "the rest, and a torch";
 
-    store->Capacity = 3;
-    fill(4);
-    ChapterBelongings::AfterChapterData(session, 4);
-    EXPECT_EQ(store->Items.size(), 3u);
+    const auto goods = session.Containers.GetActorInventory(0)->Items;
+    ChapterBelongings::AfterChapterData(session, 5);
+    EXPECT_EQ(session.Containers.GetActorInventory(0)->Items, goods) << "nothing waits for him";
 }

@@ -205,3 +205,16 @@ TEST_F(Reading, APictureAfterTheLastWordsIsSeen)
     game.Tap("<Keyboard>/space");
     EXPECT_TRUE(game.Finish(reading));
 }
+
+TEST_F(Reading, APictureIsSeenOnceThoughThePagesLeadRound)
+{
+    Add({.Pages = {{.Width = 900,
+                    .Height = 300,
+                    .PageNumber = 1,
+                    .NextPageNumber = 1,
+                    .Images = {{.ImageNumber = 7}},
+                    .Paragraphs = {{.TextSegments = {{.Text = "Round and round"}}}}}}});
+    Open("OWN.BOK");
+    game.Tap("<Keyboard>/space");
+    EXPECT_TRUE(game.Finish(reading));
+}

@@ -6,11 +6,11 @@ namespace Quillmere {
 
 /// An old miner stands near the eye. Far behind him somebody is about to take a step, to ground that one sees beside
 /// him.
-struct FreeGroundBesideFoes : testing::TestWithParam<bool> {
+struct PointerOnABoard : testing::TestWithParam<bool> {
     NewtsAtTheQuarry party{[](Services&) { GameOptions::SetEnhanced(GetParam()); }, 1280, 960};
     const Rect stage{0, 0, 1280, 960};
 
-    FreeGroundBesideFoes()
+    PointerOnABoard()
     {
         party.StepTo("1/10,14:21,20");
         party.PlayToNextTurn();
@@ -24,7 +24,7 @@ struct FreeGroundBesideFoes : testing::TestWithParam<bool> {
     }
 };
 
-TEST_P(FreeGroundBesideFoes, IsMeantWhereNothingIsDrawnOverIt)
+TEST_P(PointerOnABoard, MeansFreeGroundWhereNothingIsDrawnOverIt)
 {
     const WorldCamera& camera = *party.world.Camera();
     const WorldPicker picker(camera, party.game.services.Get<WorldViewport>(), stage);
@@ -50,6 +50,31 @@ TEST_P(FreeGroundBesideFoes, IsMeantWhereNothingIsDrawnOverIt)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Looks, FreeGroundBesideFoes, testing::Bool());
+TEST_P(PointerOnABoard, MeansTheSameWhileMothsFlutterBeforeOneAnother)
+{
+    const auto& foes = party.fights.Current->Encounter().Enemies;
+    const BoardCell cells[] = {{3, 4}, {3, 5}, {4, 5}};
+    for (std::size_t i = 0; i < foes.size(); i++) {
+        foes[i]->Cell = cells[i];
+        foes[i]->Creature = 27; // a lamp moth
+    }
+    party.arena.Redraw();
+    party.game.Play(2);
+    const WorldCamera& camera = *party.world.Camera();
+    const WorldPicker picker(camera, party.game.services.Get<WorldViewport>(), stage);
+    const BoardPicker board(camera, picker, party.fights);
+    std::map<std::pair<int, int>, std::set<std::optional<BoardCell>>> meant;
+    for (int moment = 0; moment < 10; moment++, party.game.Play(0.3)) {
+        for (int x = 0; x < 1280; x += 10) {
+            for (int y = 0; y < 960; y += 10) {
+                const auto place = board.PlaceUnder({static_cast<float>(x), static_cast<float>(y)});
+                meant[{x, y}].insert(place ? party.fights.CellAtPoint(*place) : std::nullopt);
+            }
+        }
+    }
+    EXPECT_EQ(std::ranges::count_if(meant, [](const auto& at) { return at.second.size() > 1; }), 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Looks, PointerOnABoard, testing::Bool());
 
 } // namespace Quillmere

@@ -1329,6 +1329,19 @@ TEST_F(EnhancedFightOnScreen, LeavesTheTravelViewAsItWas)
     EXPECT_TRUE(after.pixels == anew.pixels) << "with whoever fell";
 }
 
+TEST_F(EnhancedFightOnScreen, ItsViewComesBackWhenAMemberHasSpoken)
+{
+    for (const bool isEnhanced : {true, false}) {
+        SCOPED_TRACE(isEnhanced);
+        Meet(isEnhanced);
+        const auto moved = [this, board = PlaceOf({0, 0})] { return Length(PlaceOf({0, 0}) - board); };
+        Connection speaks = world.TurnToSpeaker(1);
+        EXPECT_GT(moved(), 100);
+        speaks.End();
+        EXPECT_LT(moved(), 1);
+    }
+}
+
 TEST_F(EnhancedFightOnScreen, WhoeverHasLostItStillSeesTheBattlefield)
 {
     Meet();

@@ -130,6 +130,30 @@ TEST_F(OnAPhone, TheMapHasNoHazeInItsCorners)
     EXPECT_NEAR(map.pixels[0].b, map.pixels[map.width * map.height / 3].b, 15);
 }
 
+TEST_F(OnAPhone, TheMapShowsAllLandInItsView)
+{
+    const auto southOfTheMill = Sample::Place::Parse("1/10,14:20,38", "test");
+    GameOptions::SetEnhanced(true);
+    Load(OnTheLakeRoad);
+    session.Place.PositionX = southOfTheMill.X();
+    session.Place.PositionY = southOfTheMill.Y();
+    world.Party()->SyncToCamera();
+    const auto showsTheLake = [&] {
+        return std::ranges::any_of(world.Scene()->Terrain->Children(),
+                                   [](const auto& tile) { return tile->name == "T011016" && tile->IsActive(); });
+    };
+    EXPECT_FALSE(showsTheLake()) << "from the road one doesn't see so far";
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    for (int i = 0; i < 2; i++)
+        game.Tap("<Keyboard>/home"); // as far up as one gets
+    game.Play(2);
+    EXPECT_TRUE(showsTheLake());
+    game.Tap("<Keyboard>/escape");
+    WaitFor<InGameScreen>();
+    EXPECT_FALSE(showsTheLake());
+}
+
 TEST_F(MapScreens, WhoOpensAPackWalksNoFurtherBeneathIt)
 {
     GameOptions::SetEnhanced(true); // one walks on while a key is held
