@@ -10,7 +10,7 @@
 
 namespace Quillmere::Ui {
 
-constexpr int MostRounds = 16;
+constexpr int MostRounds = 24; // a text that shrinks until it fits takes one for each size
 
 Panel::Panel()
     : _root(std::make_shared<Element>("panel")), _cascade(std::make_unique<Cascade>()),

@@ -196,7 +196,7 @@ void AddFreeContainers(Zones& zones)
     constexpr std::uint8_t capacity = 10;
     SaveGameContainerData free{.Capacity = capacity,
                                .DataTypes{static_cast<int>(Timestamp) | static_cast<int>(SelfSpawn)},
-                               .Items = std::vector<SaveGameInventoryItemData>(capacity),
+                               .Items = std::vector(capacity, TakenLongAgo),
                                .Timestamp = 0};
     free.Location.MaxChapter = 15;
     for (const int zone : {1, 2}) {
@@ -284,6 +284,17 @@ void AddSaves(const Sources& sources, const SaveGameData& first, GameFiles& file
     }
 }
 
+/// What the old program leaves where nothing is any more.
+void LeaveTraces(SaveGameStateData& state)
+{
+    state.Timers.fill({.Type = TimerType::Light, .Key = 1, .Time = 900});
+    state.PartyConfigurationData.ActivePartyCharacters.fill(3);
+    for (auto& effects : state.TimedEffectsByActor)
+        std::ranges::fill(effects,
+                          SaveGameTimedEffectData{.AttributeBitmask = -1, .ModifierValue = 50, .ExpiryTime = 1 << 30});
+    state.TeleportDestination = {.Location = {.ZoneNumber = 2, .X = 20, .Y = 20}, .GdsNumber = 5, .GdsLetter = 1};
+}
+
 } // namespace
 
 MAKES(Start, "character", "start", "save", "container", "thing", "record", "item", "creature", "encounter", "trap")
@@ -291,6 +302,7 @@ MAKES(Start, "character", "start", "save", "container", "thing", "record", "item
     SaveGameData save;
     save.ActorStateData.resize(SaveGameOffsets::RosterActorCount);
     save.CombatStateData.resize(SaveGameOffsets::CombatSlotCount);
+    LeaveTraces(save.StateData);
     for (const Block* block : sources.Of("character"))
         ReadCharacter(save.StateData, *block);
     for (const Block* block : sources.Of("start"))

@@ -102,7 +102,7 @@ std::optional<SaveGameContainerData> ContainerOf(const Sources& sources, const B
         if (line.name == "is") {
             container.ContainerType = FromJson<SaveGameContainerType>(Json(line.Word(0)));
             container.Capacity = static_cast<std::uint8_t>(line.Number(1));
-            container.Items.resize(container.Capacity);
+            container.Items.resize(container.Capacity, TakenLongAgo);
         } else if (line.name == "holds") {
             PutIn(sources, container, line);
         } else if (line.name == "lock") {

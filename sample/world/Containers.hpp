@@ -10,6 +10,9 @@ inline constexpr std::uint16_t CanBeMended = 0x20; // the item was damaged by a 
 inline constexpr std::uint16_t Worn = 0x40;        // the item's owner wears or holds it
 inline constexpr std::uint16_t Poisoned = 0x80;    // the blade poisons whom it wounds
 
+/// What an empty slot still holds: only a container's number of items says that it is empty.
+inline constexpr SaveGameInventoryItemData TakenLongAgo{.ObjectId = 60, .Variable = 1, .ItemFlags = Worn};
+
 /// The number of an item by its name. `where` names the line in errors.
 int ItemNumber(const Sources& sources, std::string_view name, std::string_view where);
 

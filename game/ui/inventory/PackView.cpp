@@ -40,10 +40,11 @@ PackView::PackView(PackTools tools, Screen screen, std::shared_ptr<const Palette
       _hand(std::make_unique<PackHand>(*this, std::make_unique<PulsingSign>(_pictures, _palette, _layout.Authored),
                                        _pictures))
 {
-    _spoken = _messages->Ended.Connect([this] {
+    // Before a chapter ends the party may still sort out what lies at its feet.
+    _spoken = _messages->Ended.Connect([this, wasOver = Session().HasEnded()] {
         if (std::exchange(_deselects, false))
             Deselect();
-        if (Session().HasEnded())
+        if (!wasOver && Session().HasEnded())
             Close();
     });
     if (Enhanced()) {

@@ -205,10 +205,10 @@ TEST(UiLayout, HandlersThatNeverSettleWaitForTheNextFrame)
     element->On<GeometryChanged>([&](GeometryChanged&) { element->Style().Height(Px(static_cast<float>(++rounds))); });
     panel.Open("screen", 0)->Add(element);
     panel.Update();
-    EXPECT_EQ(rounds, 16);
+    EXPECT_EQ(rounds, 24);
     panel.Update();
-    EXPECT_EQ(rounds, 32);
-    EXPECT_EQ(log.Text(), "Warning: Element #restless still changes after 16 rounds of layout; the next frame goes on");
+    EXPECT_EQ(rounds, 48);
+    EXPECT_EQ(log.Text(), "Warning: Element #restless still changes after 24 rounds of layout; the next frame goes on");
 }
 
 TEST(UiLayout, KeepsARatioInsideAnyParent)

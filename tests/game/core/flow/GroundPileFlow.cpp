@@ -114,4 +114,29 @@ TEST(GroundPileFlow, BringsTheRestWhenThereIsRoom)
     EXPECT_TRUE(goods.GroundPile()->Items.empty());
 }
 
+TEST(GroundPileFlow, LeavesTimeToMakeRoomBeforeAChapterEnds)
+{
+    constexpr std::uint8_t sword = 1;
+    StoryPlayer player;
+    player.Load(1);
+    SessionContainers& goods = player.session.Containers;
+    const auto put = [&](RuntimeContainer& into) {
+        into.Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{sword, 50}));
+    };
+    for (const RuntimeContainerPtr& pack : goods.ActivePartyPacks()) {
+        while (std::cmp_less(pack->Items.size(), pack->Capacity))
+            put(*pack);
+    }
+    put(*goods.GroundPile());
+    player.session.Progress.ChapterTransitionPending = 1;
+    player.WaitUntil([&] { return player.IsSpokenTo(); }, "word of the goods");
+    player.Read();
+    player.Wait(1);
+    player.Bring("#item_slot_0", "#hotspot_2");
+    player.Wait(1);
+    EXPECT_EQ(player.Read(), "There is no room. ");
+    player.Wait(1);
+    EXPECT_TRUE(std::dynamic_pointer_cast<InventoryMenu>(player.game.services.Get<ScreenNavigator>().Current()));
+}
+
 } // namespace Quillmere

@@ -12,6 +12,7 @@
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
+#include "tests/support/LogLines.hpp"
 
 #include <gtest/gtest.h>
 
@@ -234,17 +235,29 @@ TEST(ItemPage, MayBeLeftAtEachWait)
         });
 }
 
-TEST(ItemPage, KeepsTheLinesOfADescription)
+TEST(ItemPage, ShowsShortAndLongDescriptions)
 {
     const auto held = WithSword(1600, 1200, true);
     HeadlessGame& game = *held;
     const auto words = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z18.DDX"));
-    for (DialogEntry& entry : const_cast<Dialog&>(*words).Entries) {
-        if (!entry.Text.empty())
-            entry.Text = "A sword.\n\tA notch.";
-    }
-    Press(game.hand, "#item_slot_0", PointerButton::Secondary);
+    const auto show = [&](const std::string& description) {
+        for (DialogEntry& entry : const_cast<Dialog&>(*words).Entries) {
+            if (!entry.Text.empty())
+                entry.Text = description;
+        }
+        Press(game.hand, "#item_slot_0", PointerButton::Secondary);
+        game.Play(2);
+        return game.hand.Find(".enhanced-inv__description");
+    };
+    const Ui::ElementPtr two = show("A sword.\n\tA notch.");
+    EXPECT_GT(two->Bound().height, 1.5f * two->Resolved().fontSize.value);
+
+    game.Tap("<Keyboard>/escape");
     game.Play(2);
-    const Ui::ElementPtr description = game.hand.Find(".enhanced-inv__description");
-    EXPECT_GT(description->Bound().height, 1.5f * description->Resolved().fontSize.value) << "two of them";
+    const LogLines log;
+    std::string many;
+    for (int i = 0; i < 40; i++)
+        many += "It has a notch. ";
+    EXPECT_LT(show(many)->Resolved().fontSize.value, two->Resolved().fontSize.value);
+    EXPECT_EQ(log.Text().find("still changes"), std::string::npos) << "its letters shrink within a frame";
 }
