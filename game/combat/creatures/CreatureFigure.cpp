@@ -182,7 +182,8 @@ void CreatureFigure::LateUpdate()
         return;
     // A pointer that rests means the same fighter all the time, also where wings beat before somebody else.
     for (const CreatureLook::Frame& frame : Look->RunOf(CreatureAnimationKind::Idle, Octant())) {
-        if (const auto* const other = Look->Find(frame)) {
+        const auto* const other = Look->Find(frame);
+        if (other && other->IsMirrored == picture->IsMirrored) { // a blow may be drawn from fewer sides
             Widen(clicked.box, other->Painted);
             clicked.also.push_back({other->Quad, {other->Face}});
         }

@@ -277,10 +277,12 @@ Connection WorldRuntime::TurnToSpeaker(int marchingSlot)
     const Quaternion before = _camera->Lens().rotation; // a fight has its own
     look(OrvCoordinateConverter::ConvertRotation(_zone->Definition->DefaultCameraPitch, 0,
                                                  DialogBackdropCamera::YawFor(heading, marchingSlot)));
+    const Quaternion there = _camera->Lens().rotation;
     return GiveBack([=, this, self = weak_from_this(), zone = std::weak_ptr(_zone)] {
         suspended->End();
         if (const auto alive = self.lock(); alive && _zone && _zone == zone.lock()) {
-            look(before);
+            if (_camera->Lens().rotation == there) // else the fight has fitted its view to another window
+                look(before);
             _live->party.SyncToCamera();
         }
     });

@@ -34,7 +34,7 @@ struct SimpleLook : CreatureLook {
     }
 };
 
-/// Stands on one leg, and stretches the other one on each second picture.
+/// Stands on one leg, and stretches the other one on each second picture. Its blow is drawn from another side.
 struct Heron final : SimpleLook {
     bool IsMirrored;
     explicit Heron(bool isMirrored) : SimpleLook(1), IsMirrored(isMirrored) {}
@@ -44,8 +44,10 @@ struct Heron final : SimpleLook {
         return {.Index = gait.Frame, .IsMirrored = IsMirrored};
     }
     void Advance(CreatureGait& gait, int) const override { gait.Frame = 1 - gait.Frame; }
-    std::vector<Frame> RunOf(CreatureAnimationKind, int) const override
+    std::vector<Frame> RunOf(CreatureAnimationKind kind, int) const override
     {
+        if (kind == CreatureAnimationKind::Swing)
+            return {{.Kind = kind, .Index = 1, .IsMirrored = !IsMirrored}};
         return {FrameFor(false, 0, {0}), FrameFor(false, 0, {1})};
     }
     Task<std::optional<Picture>> MakeAsync(Frame frame) override
@@ -63,12 +65,18 @@ TEST(CreatureFigure, IsClickedWhereItStandsWhateverItsLegsDo)
         object.Add<MeshRenderer>();
         const Box& clicked = object.Add<ClickBox>().box;
         auto& figure = object.Add<CreatureFigure>(std::make_shared<Heron>(side < 0), nullptr);
+        const auto isClickedAt = [&](float x) {
+            return HitBox({{side * x, 0.5f, -20}, {0, 0, 1}}, object.World(), clicked, 100).has_value();
+        };
         for (int picture = 0; picture < 4; picture++, figure.Advance()) {
             FrameLoop::Current().Frame(0.1);
-            for (const float x : {0.7f, -0.4f})
-                EXPECT_TRUE(HitBox({{side * x, 0.5f, -20}, {0, 0, 1}}, object.World(), clicked, 100)) << picture;
-            EXPECT_FALSE(HitBox({{side * -0.6f, 0.5f, -20}, {0, 0, 1}}, object.World(), clicked, 100)) << picture;
+            EXPECT_TRUE(isClickedAt(0.7f) && isClickedAt(-0.4f)) << picture;
+            EXPECT_FALSE(isClickedAt(-0.6f)) << picture;
         }
+        const Task<> blow = figure.PlayAsync(CreatureAnimationKind::Swing);
+        FrameLoop::Current().Frame(0.01);
+        EXPECT_TRUE(isClickedAt(-0.4f));
+        EXPECT_FALSE(isClickedAt(-0.6f)) << "there would be the leg if the bird were mirrored";
     }
 }
 

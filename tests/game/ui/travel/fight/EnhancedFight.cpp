@@ -1342,6 +1342,17 @@ TEST_F(EnhancedFightOnScreen, ItsViewComesBackWhenAMemberHasSpoken)
     }
 }
 
+TEST_F(EnhancedFightOnScreen, ItsViewFitsAWindowThatChangesWhileAMemberSpeaks)
+{
+    Meet();
+    Connection speaks = world.TurnToSpeaker(1);
+    game.window.Resize(600, 800);
+    game.Frames(2);
+    const Vec2 board = PlaceOf({0, 0});
+    speaks.End();
+    EXPECT_LT(Length(PlaceOf({0, 0}) - board), 1);
+}
+
 TEST_F(EnhancedFightOnScreen, WhoeverHasLostItStillSeesTheBattlefield)
 {
     Meet();
