@@ -72,6 +72,7 @@ void Sequencer::Render(std::span<float> left, std::span<float> right)
             if (now >= _song->seconds && _next == _song->events.size()) {
                 _synthesizer.ReleaseAll();
                 if (_loop) {
+                    _synthesizer.ResetControls(); // many songs fade out at their end
                     _next = 0;
                     _frames = 0;
                     SendUntil(0);

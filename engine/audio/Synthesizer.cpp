@@ -203,6 +203,16 @@ void Synthesizer::ReleaseAll()
     fluid_synth_all_notes_off(_voices->synth.get(), -1);
 }
 
+void Synthesizer::ResetControls()
+{
+    constexpr std::pair<int, int> controls[] = {{121, 0}, {7, 100}, {10, 64}}; // 121 keeps volume and side
+    const std::lock_guard lock(_font->_loaded->gate);
+    for (int channel = 0; channel < 16; channel++) {
+        for (const auto& [control, value] : controls)
+            fluid_synth_cc(_voices->synth.get(), channel, control, value);
+    }
+}
+
 void Synthesizer::Reset()
 {
     const std::lock_guard lock(_font->_loaded->gate);

@@ -36,6 +36,8 @@ public:
     int Rate() const { return _rate; }
     void Send(MidiMessage message);
     void ReleaseAll();
+    /// Gives all channels the volume, pitch and the like that they have at first, while notes die away.
+    void ResetControls();
     /// Ends all sound at once and resets all channels.
     void Reset();
     void Render(std::span<float> left, std::span<float> right);

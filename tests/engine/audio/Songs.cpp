@@ -151,6 +151,21 @@ TEST(Sequencer, ASongThatIsOverIsSilentSoon)
     EXPECT_EQ(notes, 1) << "a loop without length";
 }
 
+TEST(Sequencer, EachRoundOfALoopIsAsLoudAsTheFirst)
+{
+    constexpr MidiMessage volumeOff{0xB0, 7, 0}, expressionOff{0xB0, 11, 0};
+    for (const MidiMessage end : {volumeOff, expressionOff}) {
+        Band band;
+        const auto song = std::make_shared<MidiFile>();
+        song->events = {{0, Note}, {0.5, end}};
+        song->seconds = 1;
+        band.sequencer.Play(song, true);
+        const float first = band.Peak(0.4);
+        band.Peak(0.65);
+        EXPECT_NEAR(band.Peak(0.3), first, first / 10) << int{end.a};
+    }
+}
+
 TEST(Sequencer, AStopAndANewSongAreSilentSoonAndDoNotClick)
 {
     for (const char* what : {"song", "stop", "song after a stop"}) {
