@@ -34,13 +34,14 @@ CutscenePlayer::CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const Ani
     }
     constexpr double longestUnseen = 0.5, longest = 3;
     const Time& now = FrameLoop::Current().Now();
-    _patience = FrameLoop::Current().Each(FramePhase::Update, [this, &now, begun = now.realSeconds] {
+    const auto watch = [this, &now, begun = now.realSeconds, isCovered = true]() mutable {
         const double passed = now.realSeconds - begun;
-        if (passed >= longestUnseen && _state->HasShown())
-            _needs.Fade->Uncover();
+        if (passed >= longestUnseen && _state->HasShown() && std::exchange(isCovered, false) && !_hasSpoken)
+            _needs.Fade->Uncover(); // only once: what it says may be a book, with fades of its own
         if (passed >= longest)
             GiveWay();
-    });
+    };
+    _patience = FrameLoop::Current().Each(FramePhase::Update, watch);
 }
 
 CutscenePlayer::~CutscenePlayer()

@@ -16,6 +16,7 @@
 #include "game/records/locations/GdsScene.hpp"
 #include "game/records/state/Effect.hpp"
 #include "game/records/state/GlobalKeys.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
@@ -342,6 +343,10 @@ TEST(Town, APictureThatSpeaksAtOnceIsSeen)
         EXPECT_FALSE(visitor.Reads("#screen-fade"));
         EXPECT_FALSE(visitor.Reads("#OrvLocationSign"));
         EXPECT_GT(visitor.game.Picture().pixels[0].r, 50) << "there is a page for the words, which are black";
+        visitor.game.Play(1);
+        const Task<DarknessPtr> dark = visitor.game.services.Get<IScreenFade>().FadeOutAsync();
+        visitor.game.Play(1);
+        EXPECT_TRUE(visitor.Reads("#screen-fade")) << "a book may open, which fades";
     }
 }
 
