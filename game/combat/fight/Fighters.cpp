@@ -12,6 +12,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/spells/SpellCastRoutines.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
@@ -88,6 +89,13 @@ void Fighters::WriteBack(const Combatant& who)
         health.Base = Within(who.Health, health.Max);
         stamina.Base = Within(who.Stamina, stamina.Max);
     }
+}
+
+bool Fighters::CanBeHealed(const Combatant& who) const
+{
+    const ActorConditions* conditions =
+        who.IsPartyMember() ? _state.Session->Party.ConditionsOf(who.Character) : nullptr;
+    return !who.IsDead() && SpellCastRoutines::HealApplies(who.PartySlot, conditions);
 }
 
 int Fighters::Recover(Combatant& who, int points, int upToPercent)

@@ -32,6 +32,8 @@ public:
     bool RollAbilities(Combatant& who);
     /// Stores a fighter's health and stamina in the session.
     void WriteBack(const Combatant& who);
+    /// Whether spells heal him. They do nothing for a member who is sick or near death, for example.
+    bool CanBeHealed(const Combatant& who) const;
     /// Heals a fighter, but not above `upToPercent` of his best. Returns how many points he gained.
     int Recover(Combatant& who, int points, int upToPercent);
     /// Reads the members' health and stamina from the session. Call it after the player has opened a pack.
