@@ -183,6 +183,11 @@ std::optional<EquippedGear::Equipped> Fighters::GearOf(const Combatant& who, Obj
     return EquippedGear::Find(PackOf(who).get(), category, *_state.Session->Containers.ObjectInfo());
 }
 
+std::optional<EquippedGear::Equipped> Fighters::WornBy(const Combatant& who, ObjectType category) const
+{
+    return EquippedGear::FindWorn(PackOf(who).get(), category, *_state.Session->Containers.ObjectInfo());
+}
+
 bool Fighters::HasMetalGear(const Combatant& who) const
 {
     return GearOf(who, ObjectType::Armor) || GearOf(who, ObjectType::Sword);

@@ -50,6 +50,8 @@ public:
     /// Null for a fighter who carries nothing.
     RuntimeContainerPtr PackOf(const Combatant& who) const;
     std::optional<EquippedGear::Equipped> GearOf(const Combatant& who, ObjectType category) const;
+    /// Also finds what is broken, and only to be shown.
+    std::optional<EquippedGear::Equipped> WornBy(const Combatant& who, ObjectType category) const;
     bool HasMetalGear(const Combatant& who) const;
     /// Wears out all equipped gear of a category. True when a crossbow's string snapped.
     bool WearOut(const Combatant& who, ObjectType category, int severity);
