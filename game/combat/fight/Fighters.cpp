@@ -19,8 +19,6 @@ namespace Quillmere {
 
 namespace {
 
-constexpr int BodyContainerZone = 100; // where the packs of enemies are kept, by their place and encounter
-
 std::uint8_t Within(int value, int most)
 {
     return static_cast<std::uint8_t>(std::clamp(value, 0, most));
@@ -173,9 +171,7 @@ RuntimeContainerPtr Fighters::PackOf(const Combatant& who) const
     const SessionContainers& goods = _state.Session->Containers;
     if (who.IsPartyMember())
         return goods.GetActorInventory(who.Character);
-    if (!who.RosterPlace)
-        return nullptr;
-    return goods.GetLiveContainerAt(BodyContainerZone, static_cast<int>(*who.RosterPlace), _state.EncounterNumber);
+    return who.RosterPlace ? goods.GoodsOfEnemy(_state.EncounterNumber, static_cast<int>(*who.RosterPlace)) : nullptr;
 }
 
 std::optional<EquippedGear::Equipped> Fighters::GearOf(const Combatant& who, ObjectType category) const
