@@ -65,16 +65,15 @@ void PartyUpkeepService::OnHourElapsed()
     const ExhaustionLevel level =
         awake ? UpkeepEngine::ExhaustionAfter(game.Progress.GameTimeIn2Seconds - game.Progress.LastRestTicks)
               : ExhaustionLevel::Rested;
-    bool allConscious = true;
+    bool nobodyFell = true;
     ForEachActiveMember([&](int character, ActorStats& stats, ActorConditions& conditions) {
+        const bool stood = !conditions.Has(ActorCondition::NearDeath);
         UpkeepEngine::ApplyHour(stats[Health], stats[Stamina], conditions, character, restQuality);
         if (level == ExhaustionLevel::Draining &&
-            !UpkeepEngine::ApplyExhaustion(stats[Health], stats[Stamina], character, conditions)) {
-            allConscious = false;
-            _session->Party.RecomputePartyDeathState();
-        }
+            !UpkeepEngine::ApplyExhaustion(stats[Health], stats[Stamina], character, conditions) && stood)
+            nobodyFell = false;
     });
-    QueueRestPrompt(level, allConscious);
+    QueueRestPrompt(level, nobodyFell);
     QueueAnnouncements();
 }
 
@@ -98,9 +97,10 @@ void PartyUpkeepService::OnDayElapsed(int dayCompleted)
     });
 }
 
-void PartyUpkeepService::QueueRestPrompt(ExhaustionLevel level, bool allConscious)
+void PartyUpkeepService::QueueRestPrompt(ExhaustionLevel level, bool nobodyFell)
 {
-    if (AllowEventDialog() && (level == ExhaustionLevel::Tired || (level == ExhaustionLevel::Draining && allConscious)))
+    const bool isDue = level == ExhaustionLevel::Tired || (level == ExhaustionLevel::Draining && nobodyFell);
+    if (isDue && AllowEventDialog() && !EveryoneIsNearDeath())
         Enqueue({.DialogId = UpkeepEngine::RestPromptDialog});
 }
 

@@ -42,7 +42,7 @@ private:
     void OnDayElapsed(int dayCompleted);
     void ForEachActiveMember(const std::function<void(int character, ActorStats&, ActorConditions&)>& run);
     bool EveryoneIsNearDeath() const;
-    void QueueRestPrompt(ExhaustionLevel level, bool allConscious);
+    void QueueRestPrompt(ExhaustionLevel level, bool nobodyFell);
     void QueueAnnouncements();
     void Enqueue(const ConditionAnnouncements::Announcement& announcement);
     Task<> PlayQueue(std::shared_ptr<IDialogManager> dialogs, CancelToken token);
