@@ -72,6 +72,17 @@ TEST_F(Upkeep, TheOthersAreStillCalledToRestWhenOneIsNearDeath)
     EXPECT_EQ(upkeep->PendingAnnouncements().size(), 6u) << "from the 17th hour on";
 }
 
+TEST_F(Upkeep, OfHoursThatPassAtOnceOnlyTheCallToRestIsToldOnce)
+{
+    ConditionEngine::Apply(*session->Party.ConditionsOf(1), ActorCondition::Poisoned, 30);
+    session->Party.HurtActiveParty((session->Party.Pool(1) - 60) * 256);
+    upkeep->SetOneEventDialogPerBatch(true);
+    session->Clock.AdvanceHours(22);
+    upkeep->SetOneEventDialogPerBatch(false);
+    Finish(upkeep->PlayAnnouncementsAsync(dialogs));
+    EXPECT_EQ(dialogs->Shown, (std::vector{247, 64, 65})) << "poisoned, tired, and near death";
+}
+
 TEST_F(Upkeep, TenDaysOfTravelNeedTenRations)
 {
     // The party camps every night. Sorrel has only four rations.
