@@ -12,6 +12,7 @@
 #include "game/rules/party/ConditionAnnouncements.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "game/rules/party/SkillEmphasis.hpp"
+#include "game/rules/party/UpkeepEngine.hpp"
 #include "game/rules/spells/SpellCasting.hpp"
 
 namespace Quillmere {
@@ -158,6 +159,20 @@ int PartyMembers::EffectivePoolMax(int character) const
 {
     const Member* member = Find(character);
     return member ? StatEngine::HealthPoolMax(member->stats[Health], member->stats[Stamina]) : 0;
+}
+
+int PartyMembers::Pool(int character) const
+{
+    const Member* member = Find(character);
+    return member ? StatEngine::HealthPool(member->stats[Health], member->stats[Stamina]) : 0;
+}
+
+bool PartyMembers::NeedsRest(int percent) const
+{
+    return std::ranges::any_of(_game.Marching.ActivePartyIndices, [&](int character) {
+        return RankOf(character, ActorCondition::NearDeath) == 0 &&
+               !UpkeepEngine::IsAbovePercent(Pool(character), EffectivePoolMax(character), percent);
+    });
 }
 
 StatEngine::PartyEffects PartyMembers::PartyEffectsFor(int character, ActorAttribute attribute, bool inCombat)
