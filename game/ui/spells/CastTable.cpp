@@ -340,7 +340,7 @@ void CastTable::ShowWords(int spell, int power)
     }
     const int caster = _needs.Choice->Caster();
     if (PartyMembers& party = _needs.Session->Party; party.StatsOf(caster) && SpellInfoPanel::ShowsHealthStamina(spell))
-        words.Health = SpellInfoPanel::HealthStaminaLine(party.EffectivePool(caster), party.EffectivePoolMax(caster));
+        words.Health = SpellInfoPanel::HealthStaminaLine(party.Pool(caster), party.EffectivePoolMax(caster));
     _page.ShowSpell(words);
     ShowState();
 }

@@ -109,8 +109,7 @@ std::string SpellChoice::CasterText() const
     if (!stats)
         return {};
     const auto text = [&](std::string_view key, ActorAttribute attribute) {
-        return UiTemplates::Format(
-            key, {{"current", _session->Party.PeekEffectiveStat(caster, attribute)}, {"max", (*stats)[attribute].Max}});
+        return UiTemplates::Format(key, {{"current", (*stats)[attribute].Base}, {"max", (*stats)[attribute].Max}});
     };
     return UiTemplates::Format(UiTemplates::EnhancedCastPool,
                                {{"health", text(UiTemplates::EnhancedCastHealth, ActorAttribute::Health)},

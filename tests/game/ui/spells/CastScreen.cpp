@@ -106,6 +106,16 @@ TEST_F(Casting, EachLineOfASpellHasItsRow)
         EXPECT_GE(page[i]->Layout().box.y - page[i - 1]->Layout().box.y, height) << i;
 }
 
+TEST_F(Casting, ThePageCountsWhatTheRingCounts)
+{
+    const int own = party.Pool(Sorrel);
+    party.ConditionsOf(Sorrel)->Set(ActorCondition::Drunk, 50);
+    ASSERT_NE(Strength(Sorrel), own);
+    Open();
+    game.hand.PointAt("#spell_symbol_2");
+    EXPECT_TRUE(game.hand.Sees(fmt::format("Health/Stamina:  {} of {}", own, party.EffectivePoolMax(Sorrel))));
+}
+
 TEST_F(Casting, LongWordsStayOnTheirRowAndOnThePage)
 {
     OrvResourceSettings::SetLanguage("qps");
