@@ -253,7 +253,10 @@ TEST_F(ModsFolder, TakesInWhatThePlayerDropsThere)
     EXPECT_NE(log.Text().find("d.zip could not be installed: cannot read zip: "), std::string::npos) << log.Text();
 
     WriteFile(ModLayers::StatePath(mods), R"([{"version": "1.0.0"}])");
+    WriteFile(mods / "d.zip", "another one that is no zip");
     ModLayers::Initialize(mods, ModMode::Enhanced, {});
+    EXPECT_EQ(ReadText(mods / "d.zip.failed", 100), "no zip");
+    EXPECT_EQ(ReadText(mods / "d.zip.failed1", 100), "another one that is no zip");
     EXPECT_EQ(Ids(ModLayers::Current().Mods.Active), "ab cc zz") << "without an order all are on";
     EXPECT_NE(log.Text().find("is unreadable (an entry has no id); using no mod order."), std::string::npos);
     EXPECT_TRUE(std::filesystem::exists(mods / "mods.json.failed"));
