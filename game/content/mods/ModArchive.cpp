@@ -7,6 +7,7 @@
 #include <boost/algorithm/string/join.hpp>
 #include <fcntl.h>
 #include <fstream>
+#include <sys/stat.h>
 #include <unistd.h>
 
 namespace Quillmere {
@@ -58,9 +59,11 @@ std::filesystem::file_time_type LatestIn(const Path& zip)
 bool IsChanged(const Path& folder, std::filesystem::file_time_type since)
 {
     const auto isSomebodys = [since](const std::filesystem::directory_entry& entry) {
-        const auto type = entry.symlink_status().type();
-        return type == std::filesystem::file_type::regular ? entry.last_write_time() > since
-                                                           : type != std::filesystem::file_type::directory;
+        struct stat file = {}; // of a link itself, not of what lies behind it
+        if (lstat(entry.path().c_str(), &file) != 0)
+            return true;
+        const std::chrono::sys_seconds changedAt{std::chrono::seconds(file.st_mtime)};
+        return !S_ISDIR(file.st_mode) && std::chrono::file_clock::from_sys(changedAt) > since;
     };
     return std::filesystem::is_directory(folder) &&
            std::ranges::any_of(std::filesystem::recursive_directory_iterator(folder), isSomebodys);

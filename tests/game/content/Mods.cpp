@@ -293,6 +293,7 @@ TEST_F(ModsFolder, KeepsWhatSomebodyPaintsThere)
 
     for (const char* hat : {"an old hat", "an older hat"}) {
         paint(hat, day);
+        std::filesystem::create_symlink("0.json", mods / "ab/DDX/hat.json");
         Zip("ab", "3.0.0", 3, "mods/ab.zip");
         start();
         EXPECT_EQ(VersionOf("ab", 3), "3.0.0") << log.Text();
