@@ -39,7 +39,7 @@ std::vector<std::pair<std::string, Path>> FilesIn(const Path& folder)
 }
 
 /// Endings of what the game puts aside for a moment. Nobody else gives such names.
-constexpr std::string_view Unfinished = ".unfinished", Before = ".before";
+constexpr std::string_view Unfinished = ".half-installed", Before = ".before-install";
 
 /// The date of all installed files. What is newer has been changed by somebody.
 const std::filesystem::file_time_type AsInstalled =

@@ -302,11 +302,14 @@ TEST_F(ModsFolder, KeepsWhatSomebodyPaintsThere)
     EXPECT_EQ(ReadText(mods / "ab.own2/DDX/0.json", 100), "an older hat");
     EXPECT_THROW(ModArchive::Pack(mods / "ab", mods), Errors::InvalidData) << "it would be installed over itself";
 
-    std::filesystem::rename(mods / "ab.own1", mods / "ab.old");
+    const char* const copies[] = {"ab.old", "ab.before", "ab.unfinished", "ab.tmp"}; // the player's, no rests of ours
+    for (const char* copy : copies)
+        std::filesystem::copy(mods / "ab.own1", mods / copy, std::filesystem::copy_options::recursive);
     ModArchive::DeleteInstalled(mods / "ab");
     start();
     EXPECT_FALSE(std::filesystem::exists(mods / "ab"));
-    EXPECT_EQ(ReadText(mods / "ab.old/DDX/0.json", 100), "an old hat") << "the player's own copy is no rest of ours";
+    for (const char* copy : copies)
+        EXPECT_EQ(ReadText(mods / copy / "DDX/0.json", 100), "an old hat") << copy;
 }
 
 TEST_F(ModsFolder, KeepsItsOrderWhenTheDiskHesitates)
