@@ -427,6 +427,12 @@ TEST_F(Counters, TemplesBless)
     Answer("Yes");
     EXPECT_TRUE(TempleBlessing::IsBlessed(pack->Items.front()->ItemFlags));
     EXPECT_LT(session.Progress.PartyGold, 5000);
+
+    pack->Items.front()->ItemFlags = ItemFlags::Blessed3;
+    game.panel.Focus(game.hand.Find("#item_slot_0"));
+    game.Tap("<Keyboard>/enter");
+    game.Play(0.5);
+    EXPECT_TRUE(game.hand.Sees("Its blessing is #3 (+15%). This temple's is #1 (+5%).")) << game.panel.Describe();
 }
 
 TEST_F(Counters, AShopWithoutGoodsStillBuysAndOneWithoutARecordNothing)
