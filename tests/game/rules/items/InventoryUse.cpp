@@ -361,6 +361,15 @@ TEST_F(InventoryUseTest, BooksTeachOnceAndThenByLuck)
     EXPECT_EQ(Stat(Strength).Base, 50);
 }
 
+TEST(ItemStatEffects, NoReaderSilencesATalk)
+{
+    constexpr int members = 6, mostItems = 256;
+    for (int member = 1; member <= members; member++) {
+        for (int book = 0; book < mostItems; book++)
+            EXPECT_LT(ItemStatEffects::UsedFlagKey(member, book), WithdrawnTopics);
+    }
+}
+
 TEST_F(InventoryUseTest, PotionsWorkForHours)
 {
     const auto pack = MakePack({{Drops, 2}});
