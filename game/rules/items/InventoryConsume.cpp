@@ -9,19 +9,11 @@ namespace Quillmere {
 /// Whether RuntimeItem::Variable is a number of units or uses, and not a condition, a spell or a map.
 static bool HasUnits(const ObjectInfo& kind)
 {
-    if (kind.Has(ObjectFlags::LimitedUses | ObjectFlags::Stackable | ObjectFlags::B8000))
-        return true;
-    switch (kind.ObjectType) {
-    case ObjectType::Sword:
-    case ObjectType::Crossbow:
-    case ObjectType::Staff:
-    case ObjectType::Armor:
-    case ObjectType::MagicalScroll:
-    case ObjectType::Note:
-        return false;
-    default:
-        return !kind.Has(ObjectFlags::Degradable);
-    }
+    using enum ObjectType;
+    const ObjectType type = kind.ObjectType;
+    const bool isGear = type >= Sword && type <= Armor; // some never wear
+    return kind.Has(ObjectFlags::LimitedUses | ObjectFlags::Stackable | ObjectFlags::B8000) ||
+           !(isGear || type == MagicalScroll || type == Note || kind.Has(ObjectFlags::Degradable));
 }
 
 bool InventoryConsume::TryConsumeOne(RuntimeContainer& inventory, int objectId, const ObjectInfoSet& objects)
