@@ -30,11 +30,6 @@ constexpr ItemFlags Bless(ItemFlags flags, int tier)
         return flags;
     return (flags & ~AnyBlessing) | static_cast<ItemFlags>(static_cast<int>(ItemFlags::Blessed1) << (tier - 1));
 }
-/// Whether a blessing of this tier is stronger than the one that an item has.
-constexpr bool IsStronger(int tier, ItemFlags flags)
-{
-    return (Bless(flags, tier) & AnyBlessing) > (flags & AnyBlessing);
-}
 /// Which text of the dialogue PriceOfferDialogId fits the item.
 constexpr int OfferWordingFor(ObjectType category)
 {

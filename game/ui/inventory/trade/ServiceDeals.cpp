@@ -53,11 +53,11 @@ Task<Deal> MendAsync(DealTools tools, SaveGameContainerShopData mender, RuntimeI
 /// Names both blessings where the new one isn't stronger.
 static std::string Warning(const RuntimeItem& item, const SaveGameContainerShopData& temple)
 {
-    const int tier = temple.BlessingTier();
-    if (TempleBlessing::IsStronger(tier, item.ItemFlags))
-        return "";
+    using namespace TempleBlessing;
     RuntimeItem blessed = item;
-    blessed.ItemFlags = TempleBlessing::Bless(item.ItemFlags, tier);
+    blessed.ItemFlags = Bless(item.ItemFlags, temple.BlessingTier());
+    if ((blessed.ItemFlags & AnyBlessing) > (item.ItemFlags & AnyBlessing))
+        return "";
     return UiTemplates::Format(UiTemplates::BlessingNotStronger,
                                {{"old", ItemWords::BlessingLine(item)}, {"new", ItemWords::BlessingLine(blessed)}});
 }
