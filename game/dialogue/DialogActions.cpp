@@ -92,16 +92,21 @@ void DialogActions::Do(const HealAction& action, const DialogSlotTable& slots)
 
 void DialogActions::Do(const LearnSpellAction& action, const DialogSlotTable& slots)
 {
-    const int member = slots.ResolveActorOperand(action.Actor);
-    KnownSpells* const spells = _session->Party.KnownSpellsOf(member);
-    if (!spells)
+    if (action.SpellId < 0 || action.SpellId > SpellBook::MaxSpellId) {
+        _logger.LogWarning("Dialog LearnSpell not applied: there is no spell {SpellId}.", action.SpellId);
+        return;
+    }
+    auto members = Resolve(action.Actor, slots);
+    if (slots.ResolveActorOperand(action.Actor) == DialogSlotTable::PartyWide)
+        std::erase_if(members, [this](int member) { return !_session->Party.IsCaster(member); });
+    if (members.empty())
         _logger.LogWarning("Dialog LearnSpell not applied: operand {Actor} resolved to no party member (spell "
                            "{SpellId}).",
                            action.Actor, action.SpellId);
-    else if (action.SpellId < 0 || action.SpellId > SpellBook::MaxSpellId)
-        _logger.LogWarning("Dialog LearnSpell not applied: there is no spell {SpellId}.", action.SpellId);
-    else if (SpellBook::Learn(*spells, action.SpellId))
-        _logger.LogInformation("Dialog taught spell {SpellId} to member {Member}.", action.SpellId, member);
+    for (const int member : members) {
+        if (SpellBook::Learn(*_session->Party.KnownSpellsOf(member), action.SpellId))
+            _logger.LogInformation("Dialog taught spell {SpellId} to member {Member}.", action.SpellId, member);
+    }
 }
 
 void DialogActions::Do(const GiveItemAction& action, const DialogSlotTable& slots)
