@@ -199,9 +199,7 @@ Task<DialogPlayPtr> DialogExecutor::NextLineAsync(DialogPlayPtr play)
         onlyEffects(entry); // for `line` once more, since the time it took may have ended them
     };
     Leaf leaf = WalkToLeaf(*next->File, line, Story(), visit, EngineRandom().AsDice(), *next->Pushed);
-    // When a silent line leads into another dialogue, entries there only change flags: they give nothing and take no
-    // time.
-    co_await FollowIdTargetsAsync(next, std::move(leaf), onlyEffects, 0);
+    co_await FollowIdTargetsAsync(next, std::move(leaf), visit, 0);
     co_return next;
 }
 
