@@ -10,6 +10,27 @@ bool DialogSlotTable::IsTakenBelow(int slot, int actorId) const
     return std::find(Kinds.begin(), end, actorId) != end;
 }
 
+void DialogSlotTable::Take(const DialogSlotTable& other, int slot)
+{
+    if (!other.Chosen.contains(slot))
+        return;
+    const auto index = static_cast<std::size_t>(slot);
+    Names[index] = other.Names[index];
+    Kinds[index] = other.Kinds[index];
+    Nouns[index] = other.Nouns[index];
+    Chosen.insert(slot);
+}
+
+void DialogSlotTable::TakeMissingPeople(const DialogSlotTable& other)
+{
+    for (const int slot : other.Chosen) {
+        const auto index = static_cast<std::size_t>(slot);
+        const bool isMissing = !Chosen.contains(slot) || Kinds[index] >= CreatureActor;
+        if (isMissing && other.Kinds[index] < CreatureActor)
+            Take(other, slot);
+    }
+}
+
 int DialogSlotTable::ResolveActorOperand(int operand) const
 {
     if (operand < FirstSpeakerOperand)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <set>
 #include <string>
 
 namespace Quillmere {
@@ -20,8 +21,13 @@ struct DialogSlotTable {
     std::array<std::string, SlotCount> Names;
     std::array<int, SlotCount> Kinds{NoActor, NoActor, NoActor, NoActor, NoActor, NoActor}; // character numbers
     std::array<std::string, SlotCount> Nouns; // key of the noun's forms in a translation: "mnames:12"
+    std::set<int> Chosen;                     // slots that an entry or the player has filled
 
     bool IsTakenBelow(int slot, int actorId) const;
+    /// Fills a slot as an entry has filled it in another table.
+    void Take(const DialogSlotTable& other, int slot);
+    /// Takes the people of the other table for slots in which nobody was chosen here.
+    void TakeMissingPeople(const DialogSlotTable& other);
     /// Returns a character's number, PartyWide or Unresolved.
     int ResolveActorOperand(int operand) const;
 

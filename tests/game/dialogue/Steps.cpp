@@ -146,7 +146,7 @@ protected:
 
     std::optional<int> Do(std::vector<DialogActionPtr> what)
     {
-        return actions.ApplyEntryGameplayActions({.Text = "So be it.", .Actions = std::move(what)}, slots);
+        return actions.ApplyEntry({.Text = "So be it.", .Actions = std::move(what)}, play);
     }
 
     int CountOf(int object)
@@ -160,7 +160,7 @@ protected:
     TestLoop loop;
     const std::shared_ptr<GameSession> session = std::make_shared<GameSession>();
     DialogActions actions{session, std::make_shared<DialogMusic>(nullptr, nullptr), {}};
-    DialogSlotTable slots;
+    DialogPlay play;
 };
 
 TEST_F(DialogSteps, MoneyIsNeverLessThanNothing)
@@ -245,6 +245,46 @@ TEST_F(DialogSteps, AGiftForAllCostsEachHisShare)
     EXPECT_GT(CountOf(92), before);
 }
 
+/// It gives an apple to "@1", and only then says who that is.
+TEST_F(DialogSteps, AnEntryKnowsToWhomItGives)
+{
+    constexpr int apple = 92, borage = 1, sorrel = 2, anyone = 13, slot = 1;
+    const auto whoGetsIt = [&](int named) {
+        std::array<int, 3> before{};
+        for (int member = 0; int& count : before)
+            count = session->Containers.CountCarriedBy(member++, apple);
+        Do({Act<GiveItemAction>([](auto& a) {
+                a.ObjectId = apple;
+                a.Actor = DialogSlotTable::FirstSpeakerOperand + slot;
+                a.Amount = 1;
+            }),
+            Act<SetTextVariableAction>([&](auto& a) {
+                a.Slot = slot;
+                a.Source = named;
+            })});
+        int member = 0;
+        while (member < 3 && session->Containers.CountCarriedBy(member, apple) == before[member])
+            member++;
+        return member;
+    };
+    EXPECT_EQ(whoGetsIt(borage + 1), borage);
+    EXPECT_EQ(whoGetsIt(sorrel + 1), borage) << "an earlier entry has named him";
+    for (int i = 0; i < 8; i++) {
+        play = {};
+        const int receiver = whoGetsIt(anyone);
+        EXPECT_EQ(play.Slots->Kinds[slot], receiver);
+    }
+}
+
+TEST_F(DialogSteps, HealthAndStaminaCanBeAskedForTogether)
+{
+    Do({Act<GetPartyAttributeAction>([](auto& a) { a.Attribute = ActorAttribute::HealthStaminaCombo; })});
+    int best = 0;
+    for (const int member : session->Marching.ActivePartyIndices)
+        best = std::max(best, session->Party.EffectivePool(member));
+    EXPECT_EQ(session->Story.GetGlobalValue(30013), best);
+}
+
 TEST_F(DialogSteps, AChangeOfUnknownKindIsAPlainOne)
 {
     const int member = session->Marching.ActivePartyIndices.front();
@@ -315,7 +355,7 @@ TEST_F(DialogSteps, WhatIsInNoTableCostsItsActionAndOneLine)
     }
 }
 
-/// 400 seconds pass in it, and a flag is up for the next 200.
+/// 400 seconds pass in it, and a flag is up for the next 200. It also names a price for each coat, and counts them.
 TEST_F(DialogSteps, ASilentStepLetsTimePassBeforeItsFlagsCount)
 {
     constexpr int flag = 9001;
@@ -340,6 +380,13 @@ TEST_F(DialogSteps, ASilentStepLetsTimePassBeforeItsFlagsCount)
                 a.Effect = std::make_shared<const SetFlagEffect>(up);
             }),
             Act<AdvanceTimeAction>([](auto& a) { a.Seconds = 400; }),
+            Act<GlobalEffectAction>([](auto& a) {
+                SetVarEffect price;
+                price.Var = 14;
+                price.Value = 20;
+                a.Effect = std::make_shared<const SetVarEffect>(price);
+            }),
+            Act<SubAction>([](auto& a) { a.SubActionType = SubActionType::CountArmorState; }),
         };
         const auto files = std::make_shared<ScriptedResources>();
         files->Serve("DIAL_Z00.DDX", std::move(talk));
@@ -347,6 +394,7 @@ TEST_F(DialogSteps, ASilentStepLetsTimePassBeforeItsFlagsCount)
         const auto dialogs = std::make_shared<DialogManager>(session, files, std::make_shared<ScriptedPages>());
         loop.Finish(dialogs->ShowById(1, {}));
         EXPECT_EQ(session->Story.GetGlobalValue(flag), 1) << step;
+        EXPECT_EQ(session->Story.GetGlobalValue(30014), 20 * session->Story.GetGlobalValue(30015).value()) << step;
     }
 }
 
