@@ -319,7 +319,7 @@ void DialogActions::ChangePool(int character, int amount)
         _session->Party.RecomputePartyDeathState();
 }
 
-void DialogActions::Do(const ChangePartyAction& action, const DialogPlay&)
+void DialogActions::Do(const ChangePartyAction& action, const DialogPlay& play)
 {
     const std::array named{static_cast<std::uint8_t>(action.Member1), static_cast<std::uint8_t>(action.Member2),
                            static_cast<std::uint8_t>(action.Member3)};
@@ -333,6 +333,9 @@ void DialogActions::Do(const ChangePartyAction& action, const DialogPlay&)
     }
     _session->Party.SetActiveParty(action.PartySize, named);
     _session->Party.HealIfNobodyStands();
+    DialogSlotContextFactory::Refresh(*play.Context, *_session);
+    play.Context->ChapterSpeakerId = _session->Story.GetGlobalValue(GlobalKeys::ChapterSpeaker).value_or(0);
+    DialogSlotPopulator::ReplaceThoseWhoLeft(*play.Slots, *play.Context);
 }
 
 void DialogActions::Do(const SubAction& action, const DialogPlay&)

@@ -32,9 +32,10 @@ std::shared_ptr<DialogPlay> After(const DialogPlay& page)
     return next;
 }
 
-DialogPlay NewPlay(const std::shared_ptr<GameSession>& session)
+DialogPlay NewPlay(const std::shared_ptr<GameSession>& session, std::optional<int> speaker = {})
 {
     const auto context = std::make_shared<DialogSlotContext>(DialogSlotContextFactory::FromSession(session));
+    context->ChapterSpeakerId = speaker.value_or(context->ChapterSpeakerId);
     return {.Slots = std::make_shared<DialogSlotTable>(DialogSlotPopulator::CreateForPlay(*context)),
             .Context = context};
 }
@@ -233,7 +234,7 @@ Task<> DialogExecutor::RunChapterSetupAsync(int chapter)
                          ChapterSetupDialogId);
         co_return;
     }
-    DialogPlay play = NewPlay(_session);
+    DialogPlay play = NewPlay(_session, StoryValues::SpeakerOf(chapter)); // until the chapter has chosen its party
     const auto read = [&](int key) {
         return key == GlobalKeys::Chapter ? chapter : _session->Story.GetGlobalValue(key);
     };

@@ -88,10 +88,15 @@ std::optional<int> StoryValues::Computed(int key)
     }
 }
 
-int StoryValues::Speaker() const
+int StoryValues::SpeakerOf(int chapter)
 {
     constexpr auto speakers = SaveGameStateData::ChapterSpeakers;
-    const int ofChapter = speakers[std::clamp<int>(_game.Progress.Chapter, 1, speakers.size()) - 1];
+    return speakers[std::clamp<int>(chapter, 1, speakers.size()) - 1];
+}
+
+int StoryValues::Speaker() const
+{
+    const int ofChapter = SpeakerOf(_game.Progress.Chapter);
     const auto& party = _game.Marching.ActivePartyIndices;
     for (const int character : {SaveGameStateData::TalkativeCharacter, ofChapter}) {
         if (std::ranges::count(party, character) > 0)

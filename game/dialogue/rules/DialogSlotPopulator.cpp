@@ -108,12 +108,20 @@ std::optional<Slot> Fill(const DialogSlotTable& table, int slot, int kind, int a
 DialogSlotTable CreateForPlay(const DialogSlotContext& context)
 {
     DialogSlotTable table;
-    Assign(table, 4, KindChapterSpeaker, 0, context);
-    Assign(table, 5, KindRandomOtherHalf, 0, context);
-    Assign(table, 3, KindRandomOneHalf, 0, context);
-    Assign(table, 0, KindRandomNotSpeaker, 0, context);
-    table.Chosen.clear();
+    ReplaceThoseWhoLeft(table, context);
     return table;
+}
+
+void ReplaceThoseWhoLeft(DialogSlotTable& table, const DialogSlotContext& context)
+{
+    constexpr std::pair<int, int> standing[] = {
+        {4, KindChapterSpeaker}, {5, KindRandomOtherHalf}, {3, KindRandomOneHalf}, {0, KindRandomNotSpeaker}};
+    for (const auto& [slot, kind] : standing) {
+        if (table.Chosen.contains(slot) || std::ranges::count(context.PartyRoster, table.Kinds[slot]) > 0)
+            continue;
+        Assign(table, slot, kind, 0, context);
+        table.Chosen.erase(slot);
+    }
 }
 
 void Assign(DialogSlotTable& table, int slot, int kind, int aux, const DialogSlotContext& context)
