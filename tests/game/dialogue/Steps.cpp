@@ -149,6 +149,17 @@ protected:
         return actions.ApplyEntry({.Text = "So be it.", .Actions = std::move(what)}, play);
     }
 
+    static DialogActionPtr Travel(std::vector<int> members)
+    {
+        return Act<ChangePartyAction>([&](auto& a) {
+            a.PartySize = static_cast<int>(members.size());
+            members.resize(3);
+            a.Member1 = members[0];
+            a.Member2 = members[1];
+            a.Member3 = members[2];
+        });
+    }
+
     int CountOf(int object)
     {
         int count = 0;
@@ -207,26 +218,17 @@ TEST_F(DialogSteps, WhoTravelsIsNamedByASingleByte)
 
 TEST_F(DialogSteps, ThePartyThatATalkLeavesCanGoOn)
 {
-    const auto travel = [](std::vector<int> members) {
-        return Act<ChangePartyAction>([&](auto& a) {
-            a.PartySize = static_cast<int>(members.size());
-            members.resize(3);
-            a.Member1 = members[0];
-            a.Member2 = members[1];
-            a.Member3 = members[2];
-        });
-    };
     PartyMembers& party = session->Party;
-    Do({travel({2}), Act<ApplyConditionAction>([](auto& a) {
+    Do({Travel({2}), Act<ApplyConditionAction>([](auto& a) {
             a.Condition = ActorCondition::NearDeath;
             a.MinimumAmount = a.MaximumAmount = 100;
         })});
     EXPECT_TRUE(session->PartyIsDown());
     EXPECT_EQ(party.EffectivePool(2), 1);
-    Do({travel({0, 2})});
+    Do({Travel({0, 2})});
     EXPECT_FALSE(session->PartyIsDown()) << "healthy people have come";
     EXPECT_GT(party.RankOf(2, ActorCondition::NearDeath), 0);
-    Do({travel({2})});
+    Do({Travel({2})});
     EXPECT_FALSE(session->PartyIsDown());
     EXPECT_EQ(party.RankOf(2, ActorCondition::NearDeath), 0) << "nobody else is left";
 }
@@ -274,6 +276,22 @@ TEST_F(DialogSteps, AnEntryKnowsToWhomItGives)
         const int receiver = whoGetsIt(anyone);
         EXPECT_EQ(play.Slots->Kinds[slot], receiver);
     }
+}
+
+/// Anise speaks for any party that she is in.
+TEST_F(DialogSteps, WhoeverHasLeftGetsNothingForTheSpeaker)
+{
+    constexpr int apple = 92, anise = 3, speaker = DialogSlotTable::FirstSpeakerOperand + 4;
+    Do({Travel({0, 1, anise})});
+    EXPECT_EQ(play.Slots->ResolveActorOperand(speaker), anise);
+    Do({Travel({0, 1})});
+    const int before = CountOf(apple);
+    Do({Act<GiveItemAction>([](auto& a) {
+        a.ObjectId = apple;
+        a.Actor = speaker;
+        a.Amount = 1;
+    })});
+    EXPECT_EQ(CountOf(apple), before + 1);
 }
 
 TEST_F(DialogSteps, HealthAndStaminaCanBeAskedForTogether)
