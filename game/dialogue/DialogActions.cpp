@@ -48,7 +48,7 @@ std::optional<int> DialogActions::ApplyEntry(const DialogEntry& entry, const Dia
     DialogSlotContextFactory::Refresh(*play.Context, *_session);
     DialogSlotTable named = *play.Slots;
     DialogSlotPopulator::ApplyEntryActions(named, entry, *play.Context);
-    play.Slots->TakeMissingPeople(named); // an entry may give something and only then say to whom
+    play.Slots->TakePeople(named); // an entry may give something and only then say to whom
     for (const DialogActionPtr& action : entry.Actions) {
         if (!action)
             continue;

@@ -21,12 +21,10 @@ void DialogSlotTable::Take(const DialogSlotTable& other, int slot)
     Chosen.insert(slot);
 }
 
-void DialogSlotTable::TakeMissingPeople(const DialogSlotTable& other)
+void DialogSlotTable::TakePeople(const DialogSlotTable& other)
 {
     for (const int slot : other.Chosen) {
-        const auto index = static_cast<std::size_t>(slot);
-        const bool isMissing = !Chosen.contains(slot) || Kinds[index] >= CreatureActor;
-        if (isMissing && other.Kinds[index] < CreatureActor)
+        if (other.Kinds[static_cast<std::size_t>(slot)] < CreatureActor)
             Take(other, slot);
     }
 }

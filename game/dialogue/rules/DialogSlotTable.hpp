@@ -26,8 +26,8 @@ struct DialogSlotTable {
     bool IsTakenBelow(int slot, int actorId) const;
     /// Fills a slot as an entry has filled it in another table.
     void Take(const DialogSlotTable& other, int slot);
-    /// Takes the people of the other table for slots in which nobody was chosen here.
-    void TakeMissingPeople(const DialogSlotTable& other);
+    /// Takes all slots in which the other table has somebody chosen.
+    void TakePeople(const DialogSlotTable& other);
     /// Returns a character's number, PartyWide or Unresolved.
     int ResolveActorOperand(int operand) const;
 

@@ -270,9 +270,8 @@ TEST_F(DialogSteps, AnEntryKnowsToWhomItGives)
         return member;
     };
     EXPECT_EQ(whoGetsIt(borage + 1), borage);
-    EXPECT_EQ(whoGetsIt(sorrel + 1), borage) << "an earlier entry has named him";
+    EXPECT_EQ(whoGetsIt(sorrel + 1), sorrel) << "though an earlier entry has named somebody else";
     for (int i = 0; i < 8; i++) {
-        play = {};
         const int receiver = whoGetsIt(anyone);
         EXPECT_EQ(play.Slots->Kinds[slot], receiver);
     }
