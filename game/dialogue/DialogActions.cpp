@@ -53,10 +53,10 @@ std::optional<int> DialogActions::ApplyEntry(const DialogEntry& entry, const Dia
         if (!action)
             continue;
         if (const auto* fills = As<SetTextVariableAction>(*action);
-            fills && DialogSlotPopulator::IsDrawn(fills->Source))
-            play.Slots->Take(named, fills->Slot); // nobody is drawn twice
-        else if (const auto* audio = As<PlayAudioAction>(*action);
-                 audio && audio->Timing == PlayAudioTiming::WithActions)
+            fills && DialogSlotPopulator::IsDrawn(fills->Source) &&
+            DialogSlotPopulator::StillFits(*play.Slots, fills->Slot, *play.Context))
+            continue; // nobody is drawn twice
+        if (const auto* audio = As<PlayAudioAction>(*action); audio && audio->Timing == PlayAudioTiming::WithActions)
             _music->PlayDialogAudio(audio->AudioId);
         else if (const auto* value = As<SetReturnValueAction>(*action))
             answer = value->Value;

@@ -124,6 +124,14 @@ void ReplaceThoseWhoLeft(DialogSlotTable& table, const DialogSlotContext& contex
     }
 }
 
+bool StillFits(const DialogSlotTable& table, int slot, const DialogSlotContext& context)
+{
+    if (slot < 0 || slot >= DialogSlotTable::SlotCount)
+        return false;
+    const int somebody = table.Kinds[static_cast<std::size_t>(slot)];
+    return std::ranges::count(context.PartyRoster, somebody) > 0 && !table.IsTakenBelow(slot, somebody);
+}
+
 void Assign(DialogSlotTable& table, int slot, int kind, int aux, const DialogSlotContext& context)
 {
     if (slot < 0 || slot >= DialogSlotTable::SlotCount)

@@ -38,6 +38,8 @@ constexpr bool IsDrawn(int kind)
 DialogSlotTable CreateForPlay(const DialogSlotContext& context);
 /// Fills those again whose people have left the party, unless they were chosen.
 void ReplaceThoseWhoLeft(DialogSlotTable& table, const DialogSlotContext& context);
+/// Whether whoever was drawn for a slot still travels with the party, and is in no earlier slot.
+bool StillFits(const DialogSlotTable& table, int slot, const DialogSlotContext& context);
 /// Fills a slot. When nobody fits a random kind, the character of slot `aux` - 1 is taken.
 void Assign(DialogSlotTable& table, int slot, int kind, int aux, const DialogSlotContext& context);
 /// Fills the slots that the entry's own actions name.

@@ -10,22 +10,16 @@ bool DialogSlotTable::IsTakenBelow(int slot, int actorId) const
     return std::find(Kinds.begin(), end, actorId) != end;
 }
 
-void DialogSlotTable::Take(const DialogSlotTable& other, int slot)
-{
-    if (!other.Chosen.contains(slot))
-        return;
-    const auto index = static_cast<std::size_t>(slot);
-    Names[index] = other.Names[index];
-    Kinds[index] = other.Kinds[index];
-    Nouns[index] = other.Nouns[index];
-    Chosen.insert(slot);
-}
-
 void DialogSlotTable::TakePeople(const DialogSlotTable& other)
 {
     for (const int slot : other.Chosen) {
-        if (other.Kinds[static_cast<std::size_t>(slot)] < CreatureActor)
-            Take(other, slot);
+        const auto index = static_cast<std::size_t>(slot);
+        if (other.Kinds[index] >= CreatureActor)
+            continue;
+        Names[index] = other.Names[index];
+        Kinds[index] = other.Kinds[index];
+        Nouns[index] = other.Nouns[index];
+        Chosen.insert(slot);
     }
 }
 

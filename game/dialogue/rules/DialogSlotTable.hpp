@@ -24,8 +24,6 @@ struct DialogSlotTable {
     std::set<int> Chosen;                     // slots that an entry or the player has filled
 
     bool IsTakenBelow(int slot, int actorId) const;
-    /// Fills a slot as an entry has filled it in another table.
-    void Take(const DialogSlotTable& other, int slot);
     /// Takes all slots in which the other table has somebody chosen.
     void TakePeople(const DialogSlotTable& other);
     /// Returns a character's number, PartyWide or Unresolved.

@@ -271,9 +271,29 @@ TEST_F(DialogSteps, AnEntryKnowsToWhomItGives)
     };
     EXPECT_EQ(whoGetsIt(borage + 1), borage);
     EXPECT_EQ(whoGetsIt(sorrel + 1), sorrel) << "though an earlier entry has named somebody else";
+    play.Context->Random = EngineRandom().AsDice();
     for (int i = 0; i < 8; i++) {
         const int receiver = whoGetsIt(anyone);
         EXPECT_EQ(play.Slots->Kinds[slot], receiver);
+    }
+}
+
+/// It looks for the best singer, names him, and then somebody else.
+TEST_F(DialogSteps, NobodyTalksToHimself)
+{
+    constexpr int noted = 12, anyone = 13;
+    const auto names = [](int slot, int whom) {
+        return Act<SetTextVariableAction>([&](auto& a) {
+            a.Slot = slot;
+            a.Source = whom;
+        });
+    };
+    play.Context->Random = EngineRandom().AsDice();
+    for (int i = 0; i < 8; i++) {
+        session->Story.SetDialogTertiaryActorId(0);
+        Do({Act<GetPartyAttributeAction>([](auto& a) { a.Attribute = ActorAttribute::Barding; }), names(0, noted),
+            names(1, anyone)});
+        EXPECT_NE(play.Slots->Kinds[0], play.Slots->Kinds[1]);
     }
 }
 
