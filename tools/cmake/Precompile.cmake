@@ -11,13 +11,10 @@ function(precompile name)
     list(TRANSFORM headers PREPEND "-include;")
     separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS}")
     set(file ${CMAKE_BINARY_DIR}/${name}.pch)
-    # The compiler refuses it once a library's header has changed. Packages bring old dates, so it is made anew whenever
-    # any was installed. Mostly it comes out the same, and nothing else is.
-    add_custom_command(OUTPUT ${file} DEPFILE ${file}.d DEPENDS /var/lib/dpkg/status WORKING_DIRECTORY ${CMAKE_BINARY_DIR}
+    add_custom_command(OUTPUT ${file} DEPFILE ${file}.d WORKING_DIRECTORY ${CMAKE_BINARY_DIR}
         COMMAND ${CMAKE_CXX_COMPILER_LAUNCHER} ${CMAKE_CXX_COMPILER} -std=c++20 ${flags} ${pch_FLAGS} ${headers}
-                -fpch-instantiate-templates -x c++-header /usr/include/stdc-predef.h -o ${name}-new.pch
+                -fpch-instantiate-templates -x c++-header /usr/include/stdc-predef.h -o ${name}.pch
                 -MD -MF ${name}.pch.d -MT ../${name}.pch
-        COMMAND ${CMAKE_COMMAND} -E copy_if_different ${name}-new.pch ${name}.pch
         VERBATIM)
     add_custom_target(${name}-pch DEPENDS ${file})
 endfunction()
