@@ -134,6 +134,8 @@ auto* StatIn(Stats& stats, ActorAttribute attribute)
 
 int PartyMembers::EffectiveStat(int character, ActorAttribute attribute)
 {
+    if (attribute == HealthStaminaCombo)
+        return EffectivePool(character);
     Member* member = Find(character);
     ActorStat* stat = member ? StatIn(member->stats, attribute) : nullptr;
     return stat ? StatEngine::Get(*stat, attribute, &member->stats[Health], StatReadMode::Effective,
