@@ -258,6 +258,24 @@ TEST_F(PartyMovementTest, WhoLooksOffARoadsEndIsNotLedBack)
     }
 }
 
+TEST_F(PartyMovementTest, AtACrossingOneTurnsOffWhereOneLooks)
+{
+    constexpr int stride = 0x1000;
+    GameOptions::SetEnhanced(true);
+    for (int beside = -800; beside < 800; beside += 200) { // a glide stops anywhere
+        for (const int heading : {-stride, 0, stride}) {
+            SCOPED_TRACE(fmt::format("{} {}", beside, heading));
+            Enter("1/11,15:20,20", heading);
+            session->Place.PositionX += beside;
+            session->Place.IsAutoTravelling = true;
+            const int y = session->Place.PositionY;
+            for (int i = 0; i < 8; i++)
+                Party().Steps().Step(true, StepSize::Small);
+            EXPECT_GT(session->Place.PositionY, y);
+        }
+    }
+}
+
 /// Pictures vanish before one reaches them, so they must not hold anybody. What stays in sight is as thick as it looks.
 TEST_F(PartyMovementTest, NothingUnseenHoldsTheParty)
 {
