@@ -9,6 +9,7 @@
 #include "game/text/LanguagePack.hpp"
 #include "game/text/UiStringLoader.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/ScriptedResources.hpp"
@@ -44,6 +45,15 @@ protected:
         return rooms;
     }
 };
+
+TEST_F(Flights, EndTheFollowingOfARoad)
+{
+    Load(BeforeFennelCross);
+    session.Place.IsAutoTravelling = true;
+    SendTo({.Location = {.ZoneNumber = 1, .X = 11, .Y = 15, .XOffset = 16, .YOffset = 20}});
+    EXPECT_TRUE(world.Party()->StandsOnRoad());
+    EXPECT_FALSE(session.Place.IsAutoTravelling);
+}
 
 TEST_F(Flights, LeadToARoomToAnotherZoneAndToBoth)
 {

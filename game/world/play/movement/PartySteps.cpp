@@ -273,11 +273,17 @@ bool PartySteps::StandsOnRoad() const
     return _place.IsRoadAt(at.X, at.Y);
 }
 
-bool PartySteps::IsAlongRoad() const
+bool PartySteps::CanFollowRoad() const
 {
+    _place.LookAround();
     const PartyPlace::Spot at = _place.Now();
-    const RoadTravel::Offset centre = RoadTravel::ProbeOrigin(at.X, at.Y, _place.Heading());
-    return StandsOnRoad() || _place.IsRoadAt(centre.X, centre.Y);
+    const auto isRoad = [this](int x, int y) { return _place.IsRoadAt(x, y); };
+    for (int heading = 0; heading < 2 * RoadTravel::HalfTurn; heading += RoadTravel::CompassStep) {
+        const RoadTravel::Offset centre = RoadTravel::ProbeOrigin(at.X, at.Y, heading);
+        if (isRoad(centre.X, centre.Y) && RoadTravel::LeadsOn(at.X, at.Y, Wrap<std::uint16_t>(heading), isRoad))
+            return true;
+    }
+    return false;
 }
 
 std::optional<RoadTravel::Offset> PartySteps::RoadToEngage() const

@@ -36,8 +36,8 @@ public:
     bool MeetsFight() const { return _charge.IsDeferred(); }
 
     bool StandsOnRoad() const;
-    /// True also between two cells of a road, where its ground may have a gap.
-    bool IsAlongRoad() const;
+    /// Whether a road leads on from this place. Between two of its cells its ground may have a gap.
+    bool CanFollowRoad() const;
     std::optional<RoadTravel::Offset> RoadToEngage() const;
     bool TryEngageRoad();
 

@@ -276,6 +276,28 @@ TEST_F(PartyMovementTest, AtACrossingOneTurnsOffWhereOneLooks)
     }
 }
 
+TEST_F(PartyMovementTest, WhoeverIsPutWhereTheRoadDoesntLeadOnWalksFreely)
+{
+    const struct {
+        const char* what;
+        int x, y;
+        bool follows;
+    } cases[] = {
+        {"on the road's line", 500, 0, true},
+        {"on the road, but beside its line", 500, 150, false},
+        {"beside the road", 500, 1600, false},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Enter("1/11,15:16,20");
+        session->Place.IsAutoTravelling = true;
+        session->Place.PositionX += c.x;
+        session->Place.PositionY += c.y;
+        Party().SyncToCamera();
+        EXPECT_EQ(Party().IsTravelling(), c.follows);
+    }
+}
+
 /// Pictures vanish before one reaches them, so they must not hold anybody. What stays in sight is as thick as it looks.
 TEST_F(PartyMovementTest, NothingUnseenHoldsTheParty)
 {
