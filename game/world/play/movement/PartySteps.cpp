@@ -214,7 +214,18 @@ auto PartySteps::OutOfThing(std::uint16_t heading) const -> std::optional<Way>
         _place.LookAround(from);
         return way;
     };
-    return open(heading, step);
+    if (const auto way = open(heading, step))
+        return way;
+    constexpr int fullTurn = 0x10000, smallestTurn = 0x800, farthest = 4 * RoadTravel::CellSize;
+    for (int turn = smallestTurn; turn < fullTurn; turn += smallestTurn) {
+        if (open(Wrap<std::uint16_t>(heading + turn), step))
+            return {};
+    }
+    for (int distance = 2 * step; distance <= farthest; distance += step) {
+        if (const auto way = open(heading, distance))
+            return way;
+    }
+    return {};
 }
 
 auto PartySteps::AlongWall(int distance) const -> std::optional<Way>

@@ -298,6 +298,24 @@ TEST_F(PartyMovementTest, WhoeverIsPutWhereTheRoadDoesntLeadOnWalksFreely)
     }
 }
 
+/// Only a copy can tell which ground is open, and what we take for a cliff may be none.
+TEST_F(PartyMovementTest, APartyInTheMiddleOfAHillGetsOut)
+{
+    for (const bool enhanced : {false, true}) {
+        GameOptions::SetEnhanced(enhanced);
+        Enter("1/12,15:31,30");
+        const auto before = Place();
+        for (int turns = 0; turns < 16 && Place() == before; turns++) {
+            Party().TurnLeft();
+            Party().MoveForward();
+        }
+        EXPECT_NE(Place(), before);
+        Party().Place().LookAround();
+        EXPECT_TRUE(
+            Party().Place().Collision().ProbeWalkable(session->Place.PositionX, session->Place.PositionY, 0, 0));
+    }
+}
+
 /// Pictures vanish before one reaches them, so they must not hold anybody. What stays in sight is as thick as it looks.
 TEST_F(PartyMovementTest, NothingUnseenHoldsTheParty)
 {
