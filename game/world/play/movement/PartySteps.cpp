@@ -230,9 +230,17 @@ auto PartySteps::OutOfThing(std::uint16_t heading) const -> std::optional<Way>
 
 auto PartySteps::AlongWall(int distance) const -> std::optional<Way>
 {
-    constexpr int widest = 0x2000;
+    constexpr int widest = 0x2000, degree = 0x10000 / 360;
     if (const auto along = OpenHeading(distance, widest))
         return OverGround(*along, distance);
+    const auto past = OpenHeading(2 * distance, widest); // round a corner that reaches a little into the way
+    if (!past)
+        return {};
+    const int side = Wrap<std::int16_t>(*past - _place.Heading()) > 0 ? 1 : -1;
+    for (int aside = widest; aside <= 3 * widest; aside += degree) {
+        if (const auto way = OverGround(Wrap<std::uint16_t>(_place.Heading() + side * aside), distance))
+            return way;
+    }
     return {};
 }
 

@@ -316,6 +316,19 @@ TEST_F(PartyMovementTest, APartyInTheMiddleOfAHillGetsOut)
     }
 }
 
+TEST_F(PartyMovementTest, ACornerInTheWayHoldsNobody)
+{
+    constexpr int besideEast = 263 * 0x10000 / 360; // in a passage whose pieces aren't equally wide
+    GameOptions::SetEnhanced(true);
+    Enter("2/20,20:6,20", besideEast);
+    const int x = session->Place.PositionX;
+    for (int i = 0; i < 100; i++) {
+        game.Frames(1, 0.1);
+        Party().Glide(1, 0.1, 4);
+    }
+    EXPECT_GT(session->Place.PositionX, x + 3 * 1600);
+}
+
 /// Pictures vanish before one reaches them, so they must not hold anybody. What stays in sight is as thick as it looks.
 TEST_F(PartyMovementTest, NothingUnseenHoldsTheParty)
 {
