@@ -55,6 +55,18 @@ TEST_F(Flights, EndTheFollowingOfARoad)
     EXPECT_FALSE(session.Place.IsAutoTravelling);
 }
 
+/// Who has flown to a town, left it, and is later sent into a room that has no place on the map.
+TEST(PendingTeleport, ForgetsTheTownOnceThePartyHasLeftIt)
+{
+    PendingTeleport teleport;
+    teleport.Queue({.Location = {.ZoneNumber = 3}, .GdsNumber = 12, .GdsLetter = 1});
+    EXPECT_TRUE(teleport.TakeScene());
+    EXPECT_EQ(teleport.ZoneOfTown(), 3);
+    EXPECT_TRUE(teleport.TakeLocation());
+    teleport.Queue({.Location = {.ZoneNumber = 255}, .GdsNumber = 14, .GdsLetter = 2});
+    EXPECT_EQ(teleport.ZoneOfTown(), std::nullopt);
+}
+
 TEST_F(Flights, LeadToARoomToAnotherZoneAndToBoth)
 {
     constexpr int sceneOnly = 255, mine = 2;
