@@ -30,7 +30,9 @@ void ReadFlight(Entry& fight, const Field& line)
     LandingPosition* const places[] = {&fight.LandingDir1, &fight.LandingDir2, &fight.LandingDir4, &fight.LandingDir8};
     constexpr std::string_view sides[] = {"north", "west", "south", "east"};
     const std::string& side = line.Word(0);
-    const LandingPosition landing = Landing(line.Word(1), side, line);
+    LandingPosition landing = Landing(line.Word(1), side, line);
+    landing.FineX += 150; // beside the lines along which one follows a road
+    landing.FineY += 100;
     for (std::size_t i = 0; i < std::size(places); i++)
         if (sides[i] == side || *places[i] == LandingPosition())
             *places[i] = landing;

@@ -252,6 +252,8 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination, bool isSen
         co_return kind;
     if (game.PartyIsDown()) // the game is over, and the title shows soon
         co_return ZoneTransitionKind::Failed;
+    if (isSent) // it has left the road that it followed
+        _needs.Session->Place.IsAutoTravelling = false;
     const bool wentWell = co_await Run("TransitionTo", [&]() -> Task<> {
         if (kind == ZoneTransitionKind::Reposition) {
             _needs.Session->PlaceAt(destination);

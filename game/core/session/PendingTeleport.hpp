@@ -13,10 +13,10 @@ public:
     /// Replaces the last destination. A town or building alone leaves the place on the map that is queued.
     void Queue(TeleportDestination destination)
     {
-        if (ZoneTransition::IsOnTheMap(destination.Location))
-            _hasArrived = false;
-        else if (_queued)
+        if (_queued && !ZoneTransition::IsOnTheMap(destination.Location))
             destination.Location = _queued->Location;
+        else
+            _hasArrived = false;
         _queued = destination;
         _timesQueued++;
     }

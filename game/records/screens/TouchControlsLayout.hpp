@@ -13,8 +13,9 @@ struct TouchControlsLayout {
     float SwingY = 0.62f;
     float GridButtonSize = 0.25f;
     float GridButtonMargin = 0.04f;
-    float LetterSize = 0.4f; // part of the button's height; words that are too long for it have smaller letters
-    float MinBarWidth = 120; // in pixels; narrower bars stay empty
+    float LetterSize = 0.4f;         // part of the button's height; words that are too long for it have smaller letters
+    float MinBarWidth = 120;         // in pixels; narrower bars stay empty
+    float MinBarWidthOverLand = 400; // the same where the land fills the window: the old arrows are large there
 };
 
 } // namespace Quillmere

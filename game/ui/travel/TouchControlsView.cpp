@@ -203,7 +203,8 @@ void TouchControlsView::Layout()
     const Rect all = _root->Bound(), stage = _stage->Bound();
     Rect left{0, 0, stage.x - all.x, all.height},
         right{stage.Right() - all.x, 0, all.Right() - stage.Right(), all.height};
-    bool hasRoom = left.width >= _layout.MinBarWidth && right.width >= _layout.MinBarWidth; // false before layout
+    const float least = _situation.There.BandTop ? _layout.MinBarWidthOverLand : _layout.MinBarWidth;
+    bool hasRoom = left.width >= least && right.width >= least; // false before layout
     if (const float below = all.Bottom() - stage.Bottom(); !hasRoom && below >= 3 * _layout.MinBarWidth) {
         const float top = _situation.There.BandTop ? 0 : all.height - below, half = all.width / 2;
         left = {0, top, half, all.height - top};

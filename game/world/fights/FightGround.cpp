@@ -18,22 +18,23 @@ namespace Quillmere {
 
 auto FightGround::Now() const -> Pose
 {
-    const GameSession& game = *_needs.Session;
-    return {game.Place.PositionX, game.Place.PositionY, game.Place.Rotation};
+    const SessionPlace& place = _needs.Session->Place;
+    return {place.PositionX, place.PositionY, place.Rotation, place.IsAutoTravelling};
 }
 
 void FightGround::MoveTo(Pose pose) const
 {
-    GameSession& game = *_needs.Session;
-    std::tie(game.Place.PositionX, game.Place.PositionY, game.Place.Rotation) = std::tie(pose.X, pose.Y, pose.Rotation);
+    SessionPlace& place = _needs.Session->Place;
+    std::tie(place.PositionX, place.PositionY, place.Rotation, place.IsAutoTravelling) =
+        std::tie(pose.X, pose.Y, pose.Rotation, pose.FollowsRoad);
     if (PartyMovement* const movement = _needs.World().Party())
         movement->SyncToCamera();
 }
 
-auto FightGround::LandingAt(const LandingPosition& landing, const TileTriggers& tile) -> Pose
+auto FightGround::LandingAt(const LandingPosition& landing, const TileTriggers& tile) const -> Pose
 {
     return {tile.X * WorldPlacement::TileSize + landing.FineX, tile.Y * WorldPlacement::TileSize + landing.FineY,
-            static_cast<std::int16_t>(landing.RotationZ)};
+            static_cast<std::int16_t>(landing.RotationZ), Now().FollowsRoad};
 }
 
 /// A blank landing means that the encounter gives no place.
@@ -51,7 +52,8 @@ bool FightGround::TakePlaceFor(const PlacedTrigger& trigger, const ZoneTriggers:
     if (isSprung)
         MoveTo(LandingAt(*encounter.TrapLanding, *trigger.Tile));
     else if (turns)
-        MoveTo({before.X, before.Y, static_cast<std::int16_t>(ArenaFacing::FacingFor(*trigger, before.X, before.Y))});
+        MoveTo({before.X, before.Y, static_cast<std::int16_t>(ArenaFacing::FacingFor(*trigger, before.X, before.Y)),
+                before.FollowsRoad});
     _sprungFrom = isSprung ? std::optional(before) : std::nullopt;
     if (HasRoom(files))
         return true;
@@ -79,8 +81,8 @@ void FightGround::Stay()
 
 CombatArenaPlacement FightGround::Placement(const FightFiles& files) const
 {
-    const auto [x, y, heading] = Now();
-    return {x, y, heading, files.CellSize};
+    const Pose party = Now();
+    return {party.X, party.Y, party.Rotation, files.CellSize};
 }
 
 CellTest FightGround::OpenGround(const FightFiles& files) const

@@ -41,8 +41,9 @@ private:
     struct Pose {
         std::int32_t X = 0, Y = 0;
         std::int16_t Rotation = 0;
+        bool FollowsRoad = false; // ends where there is none
     };
-    static Pose LandingAt(const LandingPosition& landing, const TileTriggers& tile);
+    Pose LandingAt(const LandingPosition& landing, const TileTriggers& tile) const;
     Pose Now() const;
     void MoveTo(Pose pose) const;
     bool HasRoom(const FightFiles& files) const;

@@ -116,11 +116,11 @@ Task<bool> PartyMovement::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int
     return _pits->SwingAcrossAsync(axisIsY, pitX, pitY, startAcross, landingAcross, std::move(left));
 }
 
-/// A party that was moved away from its road stops following it.
+/// A party that was moved to where its road doesn't lead on stops following it.
 void PartyMovement::SyncToCamera()
 {
     _place->SyncToGround();
-    if (IsTravelling() && !_steps.IsAlongRoad())
+    if (IsTravelling() && !_steps.CanFollowRoad())
         DisengageTravel();
 }
 

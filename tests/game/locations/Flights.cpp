@@ -9,6 +9,7 @@
 #include "game/text/LanguagePack.hpp"
 #include "game/text/UiStringLoader.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/ScriptedResources.hpp"
@@ -44,6 +45,27 @@ protected:
         return rooms;
     }
 };
+
+TEST_F(Flights, EndTheFollowingOfARoad)
+{
+    Load(BeforeFennelCross);
+    session.Place.IsAutoTravelling = true;
+    SendTo({.Location = {.ZoneNumber = 1, .X = 11, .Y = 15, .XOffset = 16, .YOffset = 20}});
+    EXPECT_TRUE(world.Party()->StandsOnRoad());
+    EXPECT_FALSE(session.Place.IsAutoTravelling);
+}
+
+/// Who has flown to a town, left it, and is later sent into a room that has no place on the map.
+TEST(PendingTeleport, ForgetsTheTownOnceThePartyHasLeftIt)
+{
+    PendingTeleport teleport;
+    teleport.Queue({.Location = {.ZoneNumber = 3}, .GdsNumber = 12, .GdsLetter = 1});
+    EXPECT_TRUE(teleport.TakeScene());
+    EXPECT_EQ(teleport.ZoneOfTown(), 3);
+    EXPECT_TRUE(teleport.TakeLocation());
+    teleport.Queue({.Location = {.ZoneNumber = 255}, .GdsNumber = 14, .GdsLetter = 2});
+    EXPECT_EQ(teleport.ZoneOfTown(), std::nullopt);
+}
 
 TEST_F(Flights, LeadToARoomToAnotherZoneAndToBoth)
 {

@@ -84,6 +84,34 @@ bool RoadTravel::LeadsOn(int x, int y, std::uint16_t heading, const IsRoad& isRo
            ProbeAdjacentCell(centre.X, centre.Y, heading, isRoadAt);
 }
 
+std::optional<Way> RoadTravel::Follow(int x, int y, std::uint16_t heading, int distance, const IsRoad& isRoadAt)
+{
+    if (!LeadsOn(x, y, heading, isRoadAt))
+        return {};
+    return Way{heading, AxisOffset(heading, std::min(distance, ToNextCentre(heading, x, y)))};
+}
+
+std::optional<Way> RoadTravel::FollowFreely(int x, int y, std::uint16_t look, int distance, const IsRoad& isRoadAt)
+{
+    constexpr int widest = 3 * CompassStep / 4; // between the look and the road
+    const std::uint16_t nearest = SnapToStride(look, CompassStep);
+    const int beside = Quillmere::Wrap<std::int16_t>(look - nearest);
+    std::vector<std::uint16_t> headings{nearest};
+    if (CompassStep - std::abs(beside) <= widest)
+        headings.push_back(Wrap(nearest + (beside < 0 ? -CompassStep : CompassStep)));
+    for (const std::uint16_t heading : headings) {
+        if (const auto way = Follow(x, y, heading, distance, isRoadAt))
+            return way;
+    }
+    const Offset centre{CellCentre(x), CellCentre(y)};
+    for (const std::uint16_t heading : headings) {
+        if (isRoadAt(centre.X, centre.Y) && ProbeAdjacentCell(centre.X, centre.Y, heading, isRoadAt))
+            return Way{heading,
+                       {std::clamp(centre.X - x, -distance, distance), std::clamp(centre.Y - y, -distance, distance)}};
+    }
+    return {};
+}
+
 Continuation RoadTravel::FindContinuation(int x, int y, std::uint16_t heading, bool backward, const IsRoad& isRoadAt)
 {
     Continuation found{RoadSweep::None, heading};

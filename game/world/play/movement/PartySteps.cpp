@@ -35,11 +35,20 @@ int PartySteps::DistanceOf(StepSize size) const
     return _place.Steps().StepDistanceFor(size) / (_place.Underground() ? 4 : 1);
 }
 
-void PartySteps::Bump()
+bool PartySteps::Bump()
 {
     constexpr int bump = 49;
     if (!IsGliding || !std::exchange(HasBumped, true))
         _needs.Sounds->Cue(bump);
+    return false;
+}
+
+bool PartySteps::Turn(std::uint16_t heading, StepSize size)
+{
+    SwingTo(heading);
+    _charge.Charge(false, size);
+    _place.SyncCamera();
+    return false;
 }
 
 void PartySteps::SwingTo(std::uint16_t heading)
@@ -49,21 +58,29 @@ void PartySteps::SwingTo(std::uint16_t heading)
     _place.SetHeading(heading);
 }
 
-bool PartySteps::Enter(const PartyPlace::Spot& spot, StepSize size, std::function<void()> rollBack)
+bool PartySteps::Take(const Way& way, StepSize size)
 {
     const PartyPlace::Spot from = _place.Now();
-    _place.MoveTo(spot);
-    _rollBack = [this, spot, rollBack = std::move(rollBack)] {
+    const std::uint16_t before = _place.Heading();
+    if (way.Heading != before) // before triggers act: a fight's board lies in the party's direction
+        SwingTo(way.Heading);
+    _place.MoveTo(way.To);
+    _size = size;
+    _rollBack = [=, this] {
         const PartyPlace::Spot now = _place.Now();
-        const bool isSentElsewhere = now.X != spot.X || now.Y != spot.Y;
-        if (!isSentElsewhere)
-            rollBack();
+        const bool isSentElsewhere = now.X != way.To.X || now.Y != way.To.Y;
+        if (isSentElsewhere)
+            return;
+        if (way.Heading != before)
+            _place.SetHeading(before);
+        _place.MoveTo(from);
+        _place.SyncCamera();
     };
     _held.reset();
     _charge.ForgetDeferral();
     bool stands = false;
     try {
-        stands = _needs.Triggers->ActivateAtPartyPosition(spot.X, spot.Y,
+        stands = _needs.Triggers->ActivateAtPartyPosition(way.To.X, way.To.Y,
                                                           StepTaken{from.X, from.Y, _charge.Completes(size)});
     } catch (...) {
         if (const auto back = std::exchange(_rollBack, nullptr))
@@ -73,9 +90,18 @@ bool PartySteps::Enter(const PartyPlace::Spot& spot, StepSize size, std::functio
     const auto back = std::exchange(_rollBack, nullptr);
     if (!stands && back) // else a trigger holds the step
         _charge.Refuse(back, size);
-    if (const auto held = _held.lock(); stands && held)
+    if (!stands)
+        return false;
+    if (const auto held = _held.lock())
         held->LetStand();
-    return stands;
+    OverPit.reset();
+    if (way.LeadsIntoPit)
+        OverPit = {way.To, _place.Session().HoldParty()};
+    _charge.IsFree = way.LeadsIntoPit;
+    _charge.Charge(true, size);
+    _charge.IsFree = false;
+    _place.SyncCamera();
+    return true;
 }
 
 std::shared_ptr<HeldStep> PartySteps::Hold()
@@ -105,72 +131,123 @@ void PartySteps::RunRequestedPass()
 
 bool PartySteps::Step(bool forward, StepSize size)
 {
-    _size = size;
-    if (_place.Session().Place.IsAutoTravelling)
-        return RoadStep(forward, size);
-
-    const PartyPlace::Spot from = _place.Now();
-    auto heading = Wrap<std::uint16_t>(_place.Heading() + (forward ? 0 : RoadTravel::HalfTurn));
     _place.LookAround();
-    const auto probe = [&](std::uint16_t way, int length) {
-        return _place.Collision().ProbeWalkable(from.X, from.Y, way, length);
-    };
-    const int distance = DistanceOf(size);
-    auto ground = probe(heading, distance);
-    const bool standsInThing = !ground && !probe(heading, 0); // one that wasn't there when the game was saved
-    if (standsInThing && size != StepSize::Large)
-        return Step(forward, StepSize::Large);
-    if (standsInThing && !ground) { // where hills meet, the nearer one counts: the way back is open as seen from there
-        const auto [dx, dy] = MovementMath::StepDelta(heading, distance);
-        _place.LookAround({from.X + dx, from.Y + dy});
-        ground = probe(heading, distance);
-        _place.LookAround(from);
+    bool& followsRoad = _place.Session().Place.IsAutoTravelling;
+    if (followsRoad) {
+        if (const auto way = AlongRoad(forward, DistanceOf(size)))
+            return Take(*way, size);
+        const auto [open, isFork] = forward ? OpenRoadHeading() : RoadHeading();
+        if (open)
+            return Turn(*open, size);
+        if (isFork || !GameOptions::IsOn(EnhancedFeature::ContinuousMovement))
+            return Bump();
+        followsRoad = false;
+    }
+
+    const auto heading = Wrap<std::uint16_t>(_place.Heading() + (forward ? 0 : RoadTravel::HalfTurn));
+    auto way = OverGround(heading, DistanceOf(size));
+    const bool standsInThing = !way && !OverGround(heading, 0); // one that wasn't there when the game was saved
+    if (standsInThing) {
+        size = StepSize::Large;
+        way = OutOfThing(heading);
     }
     const bool slides = forward && IsGliding && HasFreeHeading();
-    if (!ground && slides) {
-        constexpr int widestSlide = 0x2000;
-        if (const auto along = OpenHeading(distance, widestSlide)) {
-            heading = *along;
-            ground = probe(heading, distance);
-        }
-    }
-    if (ground) {
-        const auto [dx, dy] = MovementMath::StepDelta(heading, distance);
-        const auto rollBack = [this, from] {
-            _place.MoveTo(from);
-            _place.SyncCamera();
-        };
-        const PartyPlace::Spot to{from.X + dx, from.Y + dy, _place.EyesAbove(ground->Z)};
-        if (!Enter(to, size, rollBack))
-            return false;
-        _charge.IsFree = PitDescent::Triggers(ground->Kind, _place.ZoneKind());
-        OverPit.reset();
-        if (_charge.IsFree)
-            OverPit = {to, _place.Session().HoldParty()};
-        _charge.Charge(true, size);
-        _charge.IsFree = false;
-        _place.SyncCamera();
-        return true;
-    }
+    if (!way && slides)
+        way = AlongWall(DistanceOf(size));
+    if (way)
+        return Take(*way, size);
     constexpr int widestPivot = 0x4000;
-    const auto turned = forward && !slides ? OpenHeading(distance, widestPivot) : std::nullopt;
-    if (!turned) {
-        Bump();
-        return false;
+    const auto turned = forward && !slides ? OpenHeading(DistanceOf(size), widestPivot) : std::nullopt;
+    return turned ? Turn(*turned, size) : Bump();
+}
+
+std::uint16_t PartySteps::CompassHeading() const
+{
+    return HasFreeHeading() ? RoadTravel::SnapToStride(_place.Heading(), RoadTravel::CompassStep) : _place.Heading();
+}
+
+auto PartySteps::AlongRoad(bool forward, int distance) const -> std::optional<Way>
+{
+    const auto isRoad = [this](int x, int y) { return _place.IsRoadAt(x, y); };
+    const int facing = forward ? 0 : RoadTravel::HalfTurn;
+    const PartyPlace::Spot from = _place.Now();
+    const auto road =
+        forward && HasFreeHeading()
+            ? RoadTravel::FollowFreely(from.X, from.Y, _place.Heading(), distance, isRoad)
+            : RoadTravel::Follow(from.X, from.Y, Wrap<std::uint16_t>(CompassHeading() + facing), distance, isRoad);
+    if (!road)
+        return {};
+    Way way{.To = {from.X + road->Step.X, from.Y + road->Step.Y, from.Eyes},
+            .Heading = Wrap<std::uint16_t>(road->Heading + facing)};
+    if (const auto ground = _place.Collision().Scan(way.To.X, way.To.Y))
+        way.To.Eyes = _place.EyesAbove(ground->Z);
+    if (RoadTravel::IsOnCellCentre(way.To.X, way.To.Y)) {
+        const auto next = RoadTravel::FindContinuation(way.To.X, way.To.Y, way.Heading, !forward, isRoad);
+        if (next.Sweep == RoadTravel::RoadSweep::Turn)
+            way.Heading = next.Target;
     }
-    SwingTo(*turned);
-    _charge.Charge(false, size);
-    _place.SyncCamera();
-    return false;
+    return way;
+}
+
+auto PartySteps::OverGround(std::uint16_t heading, int distance) const -> std::optional<Way>
+{
+    const PartyPlace::Spot from = _place.Now();
+    const auto ground = _place.Collision().ProbeWalkable(from.X, from.Y, heading, distance);
+    if (!ground)
+        return {};
+    const auto [dx, dy] = MovementMath::StepDelta(heading, distance);
+    return Way{.To = {from.X + dx, from.Y + dy, _place.EyesAbove(ground->Z)},
+               .Heading = _place.Heading(),
+               .LeadsIntoPit = PitDescent::Triggers(ground->Kind, _place.ZoneKind())};
+}
+
+auto PartySteps::OutOfThing(std::uint16_t heading) const -> std::optional<Way>
+{
+    const int step = DistanceOf(StepSize::Large);
+    const auto open = [&](std::uint16_t towards, int distance) {
+        if (const auto way = OverGround(towards, distance))
+            return way;
+        const PartyPlace::Spot from = _place.Now(); // where hills meet, the nearer one counts: look from the other end
+        const auto [dx, dy] = MovementMath::StepDelta(towards, distance);
+        _place.LookAround({from.X + dx, from.Y + dy});
+        const auto way = OverGround(towards, distance);
+        _place.LookAround(from);
+        return way;
+    };
+    if (const auto way = open(heading, step))
+        return way;
+    constexpr int fullTurn = 0x10000, smallestTurn = 0x800, farthest = 4 * RoadTravel::CellSize;
+    for (int turn = smallestTurn; turn < fullTurn; turn += smallestTurn) {
+        if (open(Wrap<std::uint16_t>(heading + turn), step))
+            return {};
+    }
+    for (int distance = 2 * step; distance <= farthest; distance += step) {
+        if (const auto way = open(heading, distance))
+            return way;
+    }
+    return {};
+}
+
+auto PartySteps::AlongWall(int distance) const -> std::optional<Way>
+{
+    constexpr int widest = 0x2000, degree = 0x10000 / 360;
+    if (const auto along = OpenHeading(distance, widest))
+        return OverGround(*along, distance);
+    const auto past = OpenHeading(2 * distance, widest); // round a corner that reaches a little into the way
+    if (!past)
+        return {};
+    const int side = Wrap<std::int16_t>(*past - _place.Heading()) > 0 ? 1 : -1;
+    for (int aside = widest; aside <= 3 * widest; aside += degree) {
+        if (const auto way = OverGround(Wrap<std::uint16_t>(_place.Heading() + side * aside), distance))
+            return way;
+    }
+    return {};
 }
 
 std::optional<std::uint16_t> PartySteps::OpenHeading(int distance, int widest) const
 {
     constexpr int quarter = 0x4000, triesAQuarter = 90;
-    const PartyPlace::Spot from = _place.Now();
-    const auto isOpen = [&](int heading) {
-        return _place.Collision().ProbeWalkable(from.X, from.Y, Wrap<std::uint16_t>(heading), distance).has_value();
-    };
+    const auto isOpen = [&](int heading) { return OverGround(Wrap<std::uint16_t>(heading), distance).has_value(); };
     for (int i = 1; i <= widest * triesAQuarter / quarter; i++) {
         const int left = _place.Heading() + i * quarter / triesAQuarter;
         const int right = _place.Heading() - i * quarter / triesAQuarter;
@@ -183,54 +260,7 @@ std::optional<std::uint16_t> PartySteps::OpenHeading(int distance, int widest) c
     return {};
 }
 
-bool PartySteps::RoadStep(bool forward, StepSize size)
-{
-    const std::uint16_t before = _place.Heading();
-    const std::uint16_t heading = HasFreeHeading() ? RoadTravel::SnapToStride(before, RoadTravel::CompassStep) : before;
-    const auto way = Wrap<std::uint16_t>(heading + (forward ? 0 : RoadTravel::HalfTurn));
-    const auto isRoad = [this](int x, int y) { return _place.IsRoadAt(x, y); };
-    const PartyPlace::Spot from = _place.Now();
-    _place.LookAround();
-    if (RoadTravel::LeadsOn(from.X, from.Y, way, isRoad)) {
-        const int toCentre = RoadTravel::ToNextCentre(way, from.X, from.Y); // the road may turn there
-        const RoadTravel::Offset step = RoadTravel::AxisOffset(way, std::min(DistanceOf(size), toCentre));
-        PartyPlace::Spot to{from.X + step.X, from.Y + step.Y, from.Eyes};
-        if (const auto ground = _place.Collision().Scan(to.X, to.Y))
-            to.Eyes = _place.EyesAbove(ground->Z);
-        _place.SetHeading(heading);
-        if (RoadTravel::IsOnCellCentre(to.X,
-                                       to.Y)) { // before triggers act: a fight's board lies in the party's direction
-            const auto next = RoadTravel::FindContinuation(to.X, to.Y, heading, !forward, isRoad);
-            if (next.Sweep == RoadTravel::RoadSweep::Turn && next.Target != heading)
-                SwingTo(next.Target);
-        }
-        const auto rollBack = [this, from, before] {
-            _place.SetHeading(before);
-            _place.MoveTo(from);
-            _place.SyncCamera();
-        };
-        if (!Enter(to, size, rollBack))
-            return false;
-        _charge.Charge(true, size);
-        _place.SyncCamera();
-        return true;
-    }
-    const auto [open, isFork] = forward ? OpenRoadHeading(heading) : RoadHeading();
-    if (open) {
-        SwingTo(*open);
-        _charge.Charge(false, size);
-        _place.SyncCamera();
-        return false;
-    }
-    if (!isFork && GameOptions::IsOn(EnhancedFeature::ContinuousMovement)) {
-        _place.Session().Place.IsAutoTravelling = false;
-        return Step(forward, size);
-    }
-    Bump();
-    return false;
-}
-
-auto PartySteps::OpenRoadHeading(std::uint16_t heading) const -> RoadHeading
+auto PartySteps::OpenRoadHeading() const -> RoadHeading
 {
     constexpr int quarter = 0x4000;
     const PartyPlace::Spot at = _place.Now();
@@ -241,6 +271,7 @@ auto PartySteps::OpenRoadHeading(std::uint16_t heading) const -> RoadHeading
     };
     if (stride < 1)
         return {};
+    const std::uint16_t heading = CompassHeading();
     const std::uint16_t aligned = RoadTravel::SnapToStride(heading, stride);
     if (aligned != heading && isOpen(aligned))
         return {aligned};
@@ -261,11 +292,17 @@ bool PartySteps::StandsOnRoad() const
     return _place.IsRoadAt(at.X, at.Y);
 }
 
-bool PartySteps::IsAlongRoad() const
+bool PartySteps::CanFollowRoad() const
 {
+    _place.LookAround();
     const PartyPlace::Spot at = _place.Now();
-    const RoadTravel::Offset centre = RoadTravel::ProbeOrigin(at.X, at.Y, _place.Heading());
-    return StandsOnRoad() || _place.IsRoadAt(centre.X, centre.Y);
+    const auto isRoad = [this](int x, int y) { return _place.IsRoadAt(x, y); };
+    for (int heading = 0; heading < 2 * RoadTravel::HalfTurn; heading += RoadTravel::CompassStep) {
+        const RoadTravel::Offset centre = RoadTravel::ProbeOrigin(at.X, at.Y, heading);
+        if (isRoad(centre.X, centre.Y) && RoadTravel::LeadsOn(at.X, at.Y, Wrap<std::uint16_t>(heading), isRoad))
+            return true;
+    }
+    return false;
 }
 
 std::optional<RoadTravel::Offset> PartySteps::RoadToEngage() const

@@ -36,8 +36,8 @@ public:
     bool MeetsFight() const { return _charge.IsDeferred(); }
 
     bool StandsOnRoad() const;
-    /// True also between two cells of a road, where its ground may have a gap.
-    bool IsAlongRoad() const;
+    /// Whether a road leads on from this place. Between two of its cells its ground may have a gap.
+    bool CanFollowRoad() const;
     std::optional<RoadTravel::Offset> RoadToEngage() const;
     bool TryEngageRoad();
 
@@ -59,17 +59,31 @@ public:
     std::optional<Pit> OverPit;
 
 private:
-    bool RoadStep(bool forward, StepSize size);
-    /// Moves the party, and back again when triggers refuse the step.
-    bool Enter(const PartyPlace::Spot& spot, StepSize size, std::function<void()> rollBack);
+    /// Where a step leads.
+    struct Way {
+        PartyPlace::Spot To;
+        std::uint16_t Heading = 0; // where the party looks from then on
+        bool LeadsIntoPit = false;
+    };
+    // These only ask. Without such a way they give nothing
+    std::optional<Way> AlongRoad(bool forward, int distance) const;
+    std::optional<Way> OverGround(std::uint16_t heading, int distance) const;
+    /// By a long step. A party that can't get out by one gets as far as the next open ground.
+    std::optional<Way> OutOfThing(std::uint16_t heading) const;
+    std::optional<Way> AlongWall(int distance) const;
     std::optional<std::uint16_t> OpenHeading(int distance, int widest) const;
     struct RoadHeading {
         std::optional<std::uint16_t> Open;
         bool IsFork = false;
     };
-    RoadHeading OpenRoadHeading(std::uint16_t heading) const;
+    RoadHeading OpenRoadHeading() const;
+    std::uint16_t CompassHeading() const; // a free heading is rounded
+
+    // The ends of a step. True when the party has moved and stays there
+    bool Take(const Way& way, StepSize size);
+    bool Turn(std::uint16_t heading, StepSize size);
+    bool Bump();
     void SwingTo(std::uint16_t heading);
-    void Bump();
 
     PartyPlace& _place;
     StepCharge& _charge;

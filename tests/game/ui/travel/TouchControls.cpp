@@ -58,9 +58,13 @@ TEST_F(TouchControls, StandBesideTheOldScreen)
     EXPECT_EQ(PlaceOf("#touchpad_77"), (Rect{190, 620, 80, 80}));
     EXPECT_FALSE(finger.Sees("#touch-grid"));
 
+    Show({.BandTop = 0.75f});
+    EXPECT_FALSE(controls.ShowsArrows()) << "the old ones are larger there";
+    panel.SetWindow(2600, 1200); // bars of 500
+    panel.Update();
     Show({.BandTop = 0.75f}); // all together below on the left
-    EXPECT_EQ(PlaceOf("#touchpad_72"), (Rect{110, 970, 80, 80}));
-    EXPECT_EQ(PlaceOf("#touchpad_77"), (Rect{190, 1050, 80, 80}));
+    EXPECT_EQ(PlaceOf("#touchpad_72"), (Rect{190, 930, 120, 120}));
+    EXPECT_EQ(PlaceOf("#touchpad_77"), (Rect{310, 1050, 120, 120}));
 
     pointer->hasMouse = true;
     Show({});

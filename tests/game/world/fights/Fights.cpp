@@ -63,7 +63,9 @@ struct FightsTest : testing::Test, FightInZone {
     bool PartyIsAt(std::string_view place) const
     {
         const auto at = Sample::Place::Parse(place, "test");
-        return session.Place.PositionX == at.X() && session.Place.PositionY == at.Y();
+        constexpr int halfCell = Sample::Place::CellSize / 2;
+        return std::abs(session.Place.PositionX - at.X()) < halfCell &&
+               std::abs(session.Place.PositionY - at.Y()) < halfCell;
     }
     IEncounters& encounters = game.services.Get<IEncounters>();
 };

@@ -258,6 +258,77 @@ TEST_F(PartyMovementTest, WhoLooksOffARoadsEndIsNotLedBack)
     }
 }
 
+TEST_F(PartyMovementTest, AtACrossingOneTurnsOffWhereOneLooks)
+{
+    constexpr int stride = 0x1000;
+    GameOptions::SetEnhanced(true);
+    for (int beside = -800; beside < 800; beside += 200) { // a glide stops anywhere
+        for (const int heading : {-stride, 0, stride}) {
+            SCOPED_TRACE(fmt::format("{} {}", beside, heading));
+            Enter("1/11,15:20,20", heading);
+            session->Place.PositionX += beside;
+            session->Place.IsAutoTravelling = true;
+            const int y = session->Place.PositionY;
+            for (int i = 0; i < 8; i++)
+                Party().Steps().Step(true, StepSize::Small);
+            EXPECT_GT(session->Place.PositionY, y);
+        }
+    }
+}
+
+TEST_F(PartyMovementTest, WhoeverIsPutWhereTheRoadDoesntLeadOnWalksFreely)
+{
+    const struct {
+        const char* what;
+        int x, y;
+        bool follows;
+    } cases[] = {
+        {"on the road's line", 500, 0, true},
+        {"on the road, but beside its line", 500, 150, false},
+        {"beside the road", 500, 1600, false},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Enter("1/11,15:16,20");
+        session->Place.IsAutoTravelling = true;
+        session->Place.PositionX += c.x;
+        session->Place.PositionY += c.y;
+        Party().SyncToCamera();
+        EXPECT_EQ(Party().IsTravelling(), c.follows);
+    }
+}
+
+/// Only a copy can tell which ground is open, and what we take for a cliff may be none.
+TEST_F(PartyMovementTest, APartyInTheMiddleOfAHillGetsOut)
+{
+    for (const bool enhanced : {false, true}) {
+        GameOptions::SetEnhanced(enhanced);
+        Enter("1/12,15:31,30");
+        const auto before = Place();
+        for (int turns = 0; turns < 16 && Place() == before; turns++) {
+            Party().TurnLeft();
+            Party().MoveForward();
+        }
+        EXPECT_NE(Place(), before);
+        Party().Place().LookAround();
+        EXPECT_TRUE(
+            Party().Place().Collision().ProbeWalkable(session->Place.PositionX, session->Place.PositionY, 0, 0));
+    }
+}
+
+TEST_F(PartyMovementTest, ACornerInTheWayHoldsNobody)
+{
+    constexpr int besideEast = 263 * 0x10000 / 360; // in a passage whose pieces aren't equally wide
+    GameOptions::SetEnhanced(true);
+    Enter("2/20,20:6,20", besideEast);
+    const int x = session->Place.PositionX;
+    for (int i = 0; i < 100; i++) {
+        game.Frames(1, 0.1);
+        Party().Glide(1, 0.1, 4);
+    }
+    EXPECT_GT(session->Place.PositionX, x + 3 * 1600);
+}
+
 /// Pictures vanish before one reaches them, so they must not hold anybody. What stays in sight is as thick as it looks.
 TEST_F(PartyMovementTest, NothingUnseenHoldsTheParty)
 {

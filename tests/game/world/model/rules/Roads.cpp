@@ -57,6 +57,30 @@ TEST(RoadTravel, FindsTheWayOn)
     EXPECT_FALSE(IsOnLatticeLine(south, 801, 0));
 }
 
+TEST(RoadTravel, FollowsALookThatIsFree)
+{
+    constexpr int degree = 0x10000 / 360, beside = 600, step = 200;
+    const IsRoad road = Drawn({".#.", "###", "..."}), slanting = Drawn({"..##", "####", "...."});
+    const struct {
+        const char* what;
+        const IsRoad& road;
+        int x, look; // east of the crossing, and degrees to the left of north
+        std::optional<Offset> step;
+    } cases[] = {
+        {"along the road", road, beside, -90, Offset{step, 0}},
+        {"also if one looks aside", road, beside, -60, Offset{step, 0}},
+        {"back to the crossing, from where the side road leads", road, beside, 30, Offset{-step, 0}},
+        {"and into it", road, 0, 30, Offset{0, step}},
+        {"not across it", road, beside, 180, {}},
+        {"what leads on from here comes first", slanting, CellSize + beside, -65, Offset{step, 0}},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        const auto way = FollowFreely(Centre(1) + c.x, Centre(1), Wrap(c.look * degree), step, c.road);
+        EXPECT_EQ(way ? std::optional(way->Step) : std::nullopt, c.step);
+    }
+}
+
 TEST(RoadTravel, IsEngagedFromBesideTheRoad)
 {
     const IsRoad road = Drawn({"#..", "...", "..."});
