@@ -23,10 +23,10 @@ CutscenePlayer::CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const Ani
         .Id = "cutscene",
         .OnActivate = isWhole ? std::function<void()>() : [this] { GoOn(); },
         .OnCancel = [this] { Cancel(); },
-        .AnyIntentActivates = kind == Kind::Attract,
+        .AnyIntentActivates = !isHeld,
         .SkipActivates = !isWhole,
         .EitherButtonSkips = !isWhole,
-        .MustBeSeen = isHeld, // many click on a door until the room behind it opens
+        .MustBeSeen = isWhole || isHeld, // many skip the film before it, or click on a door, until this one shows
     });
     if (!isHeld) {
         _hiddenCursor = _needs.Cursor->Hide();

@@ -38,7 +38,8 @@ Task<bool> BookPresenter::ReadAsync(std::string file)
                                                          _asked = goesBack ? Way::Backward : Way::Forward;
                                                      },
                                                  .AnyIntentActivates = true,
-                                                 .SkipActivates = true});
+                                                 .SkipActivates = true,
+                                                 .MustBeSeen = true});
     const Connection hiddenCursor = _needs.Cursor->Hide();
     const bool isRead = co_await Finally([this] { return LeafAsync(); },
                                          [this]() -> Task<> {
@@ -137,8 +138,7 @@ Task<BookPlace> BookPresenter::ShowAsync(Leaf leaf, bool turns)
         if (_needs.Navigator->Current() != _needs.View) {
             co_await _needs.Navigator->Push(_needs.View);
             _closed = _needs.Navigator->WhenOffStackAsync(_needs.View);
-            if (_asked != Way::Out)
-                _asked.reset(); // a key that was pressed before the page could be seen
+            _asked.reset(); // a key that was pressed before the page could be seen
         }
     }
     co_return text.Next;
