@@ -23,7 +23,7 @@ CutscenePlayer::CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const Ani
         .Id = "cutscene",
         .OnActivate = isWhole ? std::function<void()>() : [this] { GoOn(); },
         .OnCancel = [this] { Cancel(); },
-        .AnyIntentActivates = !isHeld,
+        .AnyIntentActivates = kind == Kind::Attract,
         .SkipActivates = !isWhole,
         .EitherButtonSkips = !isWhole,
         .MustBeSeen = isWhole || isHeld, // many skip the film before it, or click on a door, until this one shows

@@ -269,7 +269,7 @@ TEST(Cutscenes, AreLeftAsTheirKindAllows)
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN", c.isAttract);
-        theatre.game.Play(0.3); // a whole one must be seen before it can be left
+        theatre.game.Frames(3);
         c.act(theatre.game);
         theatre.game.Frames(3);
         EXPECT_EQ(play.IsDone(), c.ends);

@@ -63,7 +63,7 @@ double PressRule::SecondsToSee(const Press& press, const IInputLayer& layer) con
     const double needed = isAimed ? Glance : Moment;
     const bool goesOn = IsAgain(press) && _last[press.key.has_value()].begunAt - _shownAt <= needed;
     const bool isBlind = goesOn || (layer.TakesAnyKey() && _hasClickedOn && !SaysYes(press));
-    const bool skipsOn = goesOn && (*_needs.Actions)[GameAction::Cancel].WentDown(); // the next film or book
+    const bool skipsOn = goesOn && layer.CancelSkipsAll() && (*_needs.Actions)[GameAction::Cancel].WentDown();
     return skipsOn || (isBlind && !layer.OnlyTells()) ? Second : needed;
 }
 
