@@ -44,4 +44,38 @@ void MakePrivateFolder(const Path& folder)
         Errors::ThrowSystemError(errno, folder.string());
 }
 
+/// Only who may write into a folder can remove what lies there.
+static void AllowRemoval(const Path& folder)
+{
+    std::error_code ignored; // the removal reports it
+    if (std::filesystem::symlink_status(folder, ignored).type() != std::filesystem::file_type::directory)
+        return;
+    std::filesystem::permissions(folder, std::filesystem::perms::owner_all, std::filesystem::perm_options::add,
+                                 ignored);
+    for (std::filesystem::directory_iterator entry(folder, ignored), end; !ignored && entry != end;
+         entry.increment(ignored))
+        AllowRemoval(entry->path());
+}
+
+void RemoveFolder(const Path& folder)
+{
+    AllowRemoval(folder);
+    std::filesystem::remove_all(folder);
+}
+
+void RemoveFolder(const Path& folder, std::error_code& error)
+{
+    AllowRemoval(folder);
+    std::filesystem::remove_all(folder, error);
+}
+
+Path FreeName(const Path& start)
+{
+    for (int number = 1;; number++) {
+        Path name = fmt::format("{}{}", start.string(), number);
+        if (!std::filesystem::exists(std::filesystem::symlink_status(name)))
+            return name;
+    }
+}
+
 } // namespace Quillmere

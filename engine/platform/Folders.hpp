@@ -20,4 +20,11 @@ struct Folders {
 /// Makes a folder and those above it, readable for the player alone. An existing folder stays as it is.
 void MakePrivateFolder(const Path& folder);
 
+/// Removes a folder with all that it holds, also a write-protected one, as copies from a CD are. Of a link only the
+/// link goes.
+void RemoveFolder(const Path& folder);
+void RemoveFolder(const Path& folder, std::error_code& error);
+/// The first of "hats.own1", "hats.own2" and so on that isn't there, for "hats.own".
+Path FreeName(const Path& start);
+
 } // namespace Quillmere

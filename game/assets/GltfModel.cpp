@@ -42,6 +42,24 @@ bool ReadBeside(std::vector<unsigned char>* bytes, std::string* error, const std
     }
 }
 
+[[maybe_unused]] bool MeasureBeside(std::size_t* size, std::string* error, const std::string& name, void* folder)
+{
+    std::error_code fault;
+    *size = std::filesystem::file_size(JoinInside(FolderOf(folder), name).value_or(""), fault);
+    *error = fault.message();
+    return !fault;
+}
+
+/// The library takes all callbacks or none. Before its version 2.9, none was asked for a size.
+template <class Callbacks = tinygltf::FsCallbacks>
+Callbacks FilesBeside(Path& folder)
+{
+    if constexpr (requires { &Callbacks::GetFileSizeInBytes; })
+        return {Exists, KeepName, ReadBeside, tinygltf::WriteWholeFile, MeasureBeside, &folder};
+    else
+        return {Exists, KeepName, ReadBeside, tinygltf::WriteWholeFile, &folder};
+}
+
 /// Keeps the bytes of a picture's file. A picture inside a buffer is read later, once its place has been checked.
 bool KeepPicture(tinygltf::Image* image, int, std::string*, std::string*, int, int, const unsigned char* bytes,
                  int size, void*)
@@ -54,7 +72,7 @@ bool KeepPicture(tinygltf::Image* image, int, std::string*, std::string*, int, i
 tinygltf::Model Parse(std::span<const std::byte> bytes, Path folder)
 {
     tinygltf::TinyGLTF reader;
-    reader.SetFsCallbacks({Exists, KeepName, ReadBeside, nullptr, &folder});
+    reader.SetFsCallbacks(FilesBeside(folder));
     reader.SetImageLoader(KeepPicture, nullptr);
 
     const auto size = static_cast<unsigned>(bytes.size());

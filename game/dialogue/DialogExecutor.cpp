@@ -32,9 +32,10 @@ std::shared_ptr<DialogPlay> After(const DialogPlay& page)
     return next;
 }
 
-DialogPlay NewPlay(const std::shared_ptr<GameSession>& session)
+DialogPlay NewPlay(const std::shared_ptr<GameSession>& session, std::optional<int> speaker = {})
 {
     const auto context = std::make_shared<DialogSlotContext>(DialogSlotContextFactory::FromSession(session));
+    context->ChapterSpeakerId = speaker.value_or(context->ChapterSpeakerId);
     return {.Slots = std::make_shared<DialogSlotTable>(DialogSlotPopulator::CreateForPlay(*context)),
             .Context = context};
 }
@@ -48,16 +49,7 @@ public:
 
     void Visit(const DialogEntry& entry)
     {
-        VisitWithoutEffects(entry);
-        _executor._time.ApplyEntryEffects(entry);
-    }
-
-    void VisitWithoutEffects(const DialogEntry& entry)
-    {
-        DialogSlotContextFactory::Refresh(*_play.Context, *_executor._session);
-        DialogSlotPopulator::ApplyEntryActions(*_play.Slots, entry, *_play.Context);
-        _executor._time.ApplyEntryTimers(entry);
-        _play.EntryReturnValue = _executor._actions.ApplyEntryGameplayActions(entry, *_play.Slots);
+        _play.EntryReturnValue = _executor._actions.ApplyEntry(entry, _play);
         DialogSlotContextFactory::Refresh(*_play.Context, *_executor._session); // the entry's text may call him "@"
         const std::int64_t ticks = DialogTime::AccumulatedTicks(entry);
         _ticks += ticks;
@@ -181,27 +173,18 @@ Task<DialogPlayPtr> DialogExecutor::NextLineAsync(DialogPlayPtr play)
         co_return co_await WalkFromAsync(next, *target);
     }
 
-    // Within a file, an entry's effects hold before its names are filled in, and time passes entry by entry.
+    // Within a file, time passes entry by entry. What a silent one sets for a while counts from its end.
     PushTargets(*shown, *next->Pushed);
-    const DialogEntryPtr line = next->Entry;
     Walk walk(*this, *next);
-    _time.ApplyEntryEffects(*line);
-    walk.VisitWithoutEffects(*line);
-    walk.SpendTime();
-    if (!line->Text.empty())
-        co_return next;
-    const auto onlyEffects = [this](const DialogEntry& entry) { _time.ApplyEntryEffects(entry); };
+    const bool isSilent = next->Entry->Text.empty();
     const auto visit = [&](const DialogEntry& entry) {
-        if (&entry != line.get()) {
-            walk.VisitWithoutEffects(entry);
-            walk.SpendTime();
-        }
-        onlyEffects(entry); // for `line` once more, since the time it took may have ended them
+        walk.Visit(entry);
+        walk.SpendTime();
+        if (isSilent)
+            _actions.RenewTimedFlags(entry);
     };
-    Leaf leaf = WalkToLeaf(*next->File, line, Story(), visit, EngineRandom().AsDice(), *next->Pushed);
-    // When a silent line leads into another dialogue, entries there only change flags: they give nothing and take no
-    // time.
-    co_await FollowIdTargetsAsync(next, std::move(leaf), onlyEffects, 0);
+    Leaf leaf = WalkToLeaf(*next->File, next->Entry, Story(), visit, EngineRandom().AsDice(), *next->Pushed);
+    co_await FollowIdTargetsAsync(next, std::move(leaf), visit, 0);
     co_return next;
 }
 
@@ -251,7 +234,7 @@ Task<> DialogExecutor::RunChapterSetupAsync(int chapter)
                          ChapterSetupDialogId);
         co_return;
     }
-    DialogPlay play = NewPlay(_session);
+    DialogPlay play = NewPlay(_session, StoryValues::SpeakerOf(chapter)); // until the chapter has chosen its party
     const auto read = [&](int key) {
         return key == GlobalKeys::Chapter ? chapter : _session->Story.GetGlobalValue(key);
     };
@@ -272,16 +255,10 @@ static bool IsAny(const DialogActionBase& action)
 
 /// The set-up of a chapter gives items and money, but no rewards: it leaves out special actions, conditions, questions
 /// for attributes and the use of items.
-void DialogExecutor::ApplyChapterSetupAction(const DialogActionBase& action, DialogPlay& play)
+void DialogExecutor::ApplyChapterSetupAction(const DialogActionBase& action, const DialogPlay& play)
 {
-    if (const auto* text = dynamic_cast<const SetTextVariableAction*>(&action))
-        DialogSlotPopulator::Assign(*play.Slots, text->Slot, text->Source, text->Aux, *play.Context);
-    else if (const auto* global = dynamic_cast<const GlobalEffectAction*>(&action))
-        _time.ApplyEffect(global->Effect.get());
-    else if (const auto* timer = dynamic_cast<const SetTimerAction*>(&action))
-        _time.ApplyTimerAction(*timer);
-    else if (IsAny<SubAction, ApplyConditionAction, GetPartyAttributeAction, UseItemAction>(action) ||
-             (!IsAny<PushDialogEntryAction>(action) && !_actions.Apply(action, *play.Slots)))
+    if (IsAny<SubAction, ApplyConditionAction, GetPartyAttributeAction, UseItemAction>(action) ||
+        (!IsAny<PushDialogEntryAction>(action) && !_actions.Apply(action, play)))
         _logger.LogDebug("Chapter-setup dialog action {Action} not handled.", FullNameOf(typeid(action)));
 }
 

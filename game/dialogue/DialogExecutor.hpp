@@ -41,7 +41,7 @@ private:
     /// Walks on from the play's entry. `fromId` is only for the log.
     Task<DialogPlayPtr> WalkFromAsync(Play play, int fromId);
     Task<> FollowIdTargetsAsync(Play play, DialogBranchWalker::Leaf leaf, DialogBranchWalker::Visit visit, int fromId);
-    void ApplyChapterSetupAction(const DialogActionBase& action, DialogPlay& play);
+    void ApplyChapterSetupAction(const DialogActionBase& action, const DialogPlay& play);
 
     std::shared_ptr<GameSession> _session;
     std::shared_ptr<DialogResourceLoader> _resources;

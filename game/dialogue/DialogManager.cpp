@@ -390,9 +390,11 @@ int DialogManager::Pick(const DialogPlay& play, int value, bool isLast)
     const auto index = static_cast<std::size_t>(value);
     if (entry.Has(PartyMemberSelection) && !entry.Has(ChoiceMenu)) {
         const auto& party = _session->Marching.ActivePartyIndices;
-        if (!isLast && index < party.size())
+        if (!isLast && index < party.size()) {
+            play.Context->CurrentActorId = play.Context->PrimaryActorId = _session->Marching.EventActor = party[index];
             DialogSlotPopulator::Assign(*play.Slots, 0, DialogChoiceMenu::TextVariableForMember(party[index]), 0,
                                         *play.Context);
+        }
         return DialogChoiceMenu::PartyPickerResult(isLast);
     }
     const auto keyword =

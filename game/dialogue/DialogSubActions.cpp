@@ -14,6 +14,7 @@
 #include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/trade/MoneyFormatter.hpp"
 #include "game/world/fights/IEncounters.hpp"
 
 namespace Quillmere {
@@ -93,21 +94,21 @@ void DialogSubActions::SettleWager(const SubAction& sub)
 {
     constexpr int rollWindow = 4096;
     GameSession& game = *_session;
+    int& fund = game.State.EstablishmentFund;
     StoryValues& story = _session->Story;
     const int party = DialogWager::RollDie(EngineRandom().Next(rollWindow), sub.Field2);
     const int house = DialogWager::RollDie(EngineRandom().Next(rollWindow), sub.Field4);
     story.SetGlobalValue(GlobalKeys::DialogValue, party);
     story.SetGlobalValue(GlobalKeys::DialogNote, house);
-    const auto result =
-        DialogWager::Settle(party, house, Read(GlobalKeys::DialogAmount), sub.Field6, game.State.EstablishmentFund);
+    const int groats = fund * MoneyFormatter::GroatsPerCrown;
+    const auto result = DialogWager::Settle(party, house, Read(GlobalKeys::DialogAmount), sub.Field6, groats);
     if (!result.Settled)
         return _logger.LogInformation("Dialog wager drew at {Roll}; nothing moved.", party);
     story.SetGlobalValue(GlobalKeys::DialogSubject, result.Outcome);
-    game.State.EstablishmentFund = result.Fund;
+    fund += MoneyFormatter::Crowns(result.Fund - groats);
     ChangePartyGold(game.Progress, result.GoldDelta);
     _logger.LogInformation("Dialog wager {Party} vs {House}: party {Outcome}, purse {Delta}, fund {Fund}.", party,
-                           house, result.Outcome == DialogWager::PartyWins ? "won" : "lost", result.GoldDelta,
-                           result.Fund);
+                           house, result.Outcome == DialogWager::PartyWins ? "won" : "lost", result.GoldDelta, fund);
 }
 
 void DialogSubActions::RepairPartyArmour()

@@ -1,21 +1,15 @@
 #pragma once
 
-#include "game/log/Logger.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 
 namespace Quillmere {
 
 class GameSession;
 
-/// Sets the story values and timers that dialogues ask for, and lets the time pass that they take.
+/// Lets the time pass that dialogues take.
 class DialogTime {
 public:
     explicit DialogTime(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
-
-    void ApplyEffect(const Effect* effect);
-    void ApplyEntryEffects(const DialogEntry& entry);
-    void ApplyTimerAction(const SetTimerAction& action);
-    void ApplyEntryTimers(const DialogEntry& entry);
 
     /// How long an entry takes, in ticks of two seconds of the game's time.
     static std::int64_t AccumulatedTicks(const DialogEntry& entry);
@@ -25,7 +19,6 @@ public:
 
 private:
     std::shared_ptr<GameSession> _session;
-    Logger _logger = Logger::For<DialogTime>();
 };
 
 } // namespace Quillmere

@@ -55,12 +55,12 @@ const Data& GameFiles::Archived(const std::string& name) const
 
 void GameFiles::WriteTo(const Path& folder) const
 {
-    const Path archive = folder / GeneralResourceProvider::ResourceFileName;
-    if (std::filesystem::exists(archive) && !IsMadeUp(folder))
+    const std::string_view archive = GeneralResourceProvider::ResourceFileName;
+    if (const auto found = FindFile(folder, archive); found && !IsMadeUp(folder))
         throw Errors::InvalidOperation(
-            fmt::format("{} belongs to a copy of the old game: choose an empty folder.", archive.string()));
+            fmt::format("{} belongs to a copy of the old game: choose an empty folder.", found->string()));
     std::filesystem::create_directories(folder);
-    WriteFile(archive, EncodeArchive(_archived));
+    WriteFile(folder / archive, EncodeArchive(_archived));
     WriteAll(_loose, folder);
 }
 

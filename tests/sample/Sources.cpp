@@ -145,12 +145,14 @@ TEST(SampleSources, TheSameSourcesAlwaysGiveTheSameBytes)
 TEST(SampleSources, TheGameTakesThePlaceOfAnEarlierOneButNotOfACopy)
 {
     const TestFolder folder;
-    const auto writeOver = [&](const char* file) {
-        WriteFile(folder / "VELMARK.001", EncodeArchive({{file, Data()}}));
+    const auto writeOver = [&](const char* archive, const char* file) {
+        WriteFile(folder / archive, EncodeArchive({{file, Data()}}));
         MakeGame(SampleSources()).WriteTo(folder);
     };
-    EXPECT_NO_THROW(writeOver("REQ_SMP1.DAT"));
-    EXPECT_THROW(writeOver("REQ_MAIN.DAT"), Errors::InvalidOperation);
+    EXPECT_NO_THROW(writeOver("VELMARK.001", "REQ_SMP1.DAT"));
+    EXPECT_THROW(writeOver("VELMARK.001", "REQ_MAIN.DAT"), Errors::InvalidOperation);
+    std::filesystem::remove(folder / "VELMARK.001");
+    EXPECT_THROW(writeOver("velmark.001", "REQ_MAIN.DAT"), Errors::InvalidOperation) << "as from a CD";
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "tools/dev/Command.hpp"
 #include "tools/dev/FightGround.hpp"
 #include "tools/dev/FightTeller.hpp"
+#include "tools/dev/NewFile.hpp"
 
 #include <iostream>
 
@@ -17,6 +18,8 @@ COMMAND(
 {
     if (arguments.size() < 2 || arguments.size() > 4)
         throw Tools::WrongUse();
+    if (arguments.size() == 4)
+        Tools::CheckIsNew(arguments[3]);
     SetLogSink([](LogLevel level, std::string_view, std::string_view message, const std::exception_ptr&) {
         if (level >= LogLevel::Warning)
             fmt::print(stderr, "{}\n", message);

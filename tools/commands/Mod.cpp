@@ -11,9 +11,14 @@ static std::vector<std::string> HintsFor(const Path& folder, const std::string& 
 {
     constexpr std::uint64_t longest = 64 << 20;
     std::vector<std::string> hints;
-    if (std::filesystem::canonical(folder).filename() != id)
+    const Path whole = std::filesystem::canonical(folder);
+    if (whole.filename() != id)
         hints.push_back(fmt::format("its folder should be called {}", id));
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+        const Path target = std::filesystem::weakly_canonical(file.path());
+        if (std::ranges::mismatch(whole, target).in1 != whole.end())
+            hints.push_back(fmt::format("{} leads out of the folder, to {}{}", file.path().string(), target.string(),
+                                        file.is_directory() ? ", and isn't packed" : ""));
         try {
             if (file.path().extension() == ".po")
                 PoLanguagePack::Read(ReadText(file.path(), longest), "");

@@ -4,6 +4,7 @@
 #include "game/records/world/ZoneTable.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "tools/dev/Command.hpp"
+#include "tools/dev/NewFile.hpp"
 
 using namespace Quillmere;
 
@@ -55,6 +56,7 @@ COMMAND(Obj, "obj", "FOLDER TABLE ENTRY OUT.obj", "writes a model of a zone's ta
 {
     if (arguments.size() != 4)
         throw Tools::WrongUse();
+    Tools::CheckIsNew(arguments[3]);
     const auto files = ResourceProviderFactory::CreateResourceProvider(arguments[0]);
     const auto table = files->GetResource<ZoneTable>(arguments[1]);
     const int entry = ParseInt(arguments[2]);

@@ -3,6 +3,7 @@
 #include "game/resources/creatures/CombatAffinityReader.hpp"
 #include "game/text/ExeStringManifest.hpp"
 #include "tools/dev/Command.hpp"
+#include "tools/dev/NewFile.hpp"
 
 using namespace Quillmere;
 
@@ -12,6 +13,8 @@ COMMAND(Program, "program", "OLD.EXE FOLDER",
 {
     if (arguments.size() != 2)
         throw Tools::WrongUse();
+    const Path file = Path(arguments[1]) / "DAT/AFFINITY.json";
+    Tools::CheckIsNew(file);
     constexpr std::uint64_t most = 16 << 20;
     const Data exe = ReadFile(arguments[0], most);
     const std::vector<std::string> problems = ExeStringManifest::Problems(exe);
@@ -19,7 +22,6 @@ COMMAND(Program, "program", "OLD.EXE FOLDER",
         fmt::print("{}\n", problem);
     fmt::print("{} words of data/texts/uistrings.json are not in the program.\n", problems.size());
 
-    const Path file = Path(arguments[1]) / "DAT/AFFINITY.json";
     const CombatAffinityTables tables = CombatAffinityReader::Read(exe, CombatAffinityTables::ResourceId);
     std::filesystem::create_directories(file.parent_path());
     WriteFile(file, ToJson(tables).Write() + "\n");

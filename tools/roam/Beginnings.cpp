@@ -25,6 +25,7 @@
 #include "game/rules/items/GroundContainerPool.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/party/ConditionEngine.hpp"
 #include "sample/world/Place.hpp"
 #include "sample/writer/Triggers.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -95,6 +96,12 @@ void Beginnings::Wear(GameSession& session, Random& random) const
                 item->Variable = static_cast<std::uint8_t>(1 + random.Next(InventoryQuery::PristineCondition));
         }
         pack->Changed();
+    }
+    const auto& members = session.Marching.ActivePartyIndices;
+    if (members.size() > 1 && random.Next(3) == 0) { // the last fight was too hard for one of them
+        ActorStats& stats = *session.Party.StatsOf(members.back());
+        ConditionEngine::Apply(*session.Party.ConditionsOf(members.back()), ActorCondition::NearDeath, 100,
+                               &stats[ActorAttribute::Health], &stats[ActorAttribute::Stamina]);
     }
 }
 

@@ -69,7 +69,7 @@ void CreatureFigure::Move()
 CreatureLook::Frame CreatureFigure::Wanted() const
 {
     CreatureLook::Frame frame = _pose ? *_pose : Look->FrameFor(IsDown, Octant(), Gait);
-    frame.Rung = GameOptions::Enhanced() ? 0 : HitRung;
+    frame.Rung = GameOptions::Enhanced() ? 0 : HitRung();
     return frame;
 }
 
@@ -86,8 +86,6 @@ Task<> CreatureFigure::PlayAsync(CreatureAnimationKind kind, int runs)
             if (!turn.IsCurrent() || !picture)
                 break;
             _pose = frames[i];
-            if (kind != CreatureAnimationKind::Death || i > 0)
-                HitRung = 0;
             const auto roll = static_cast<std::uint32_t>(EngineRandom().Next(std::numeric_limits<int>::max()));
             co_await pace.Hold(Look->RunTicks(kind, octant, i, roll) / GameOptions::ArenaFramesPerSecond(), Life());
             if (!turn.IsCurrent())
@@ -97,7 +95,6 @@ Task<> CreatureFigure::PlayAsync(CreatureAnimationKind kind, int runs)
     if (!turn.IsCurrent())
         co_return;
     _isPlaying = false;
-    HitRung = 0; // a fall may have one picture, or none
     if (runs > 1)
         _pose.reset();
 }
@@ -118,8 +115,14 @@ void CreatureFigure::Tint(Rgba color, double seconds)
 
 void CreatureFigure::ShowHit(int rung)
 {
-    HitRung = rung;
+    _hitRung = rung;
     _hitEnds = FrameLoop::Current().Now().seconds + 2 / GameOptions::ArenaFramesPerSecond();
+}
+
+int CreatureFigure::HitRung() const
+{
+    const bool strikes = _isPlaying && _pose && _pose->Kind != CreatureAnimationKind::Death;
+    return IsDown || strikes || _hitEnds <= FrameLoop::Current().Now().seconds ? 0 : _hitRung;
 }
 
 /// The colour of a hit in the enhanced presentation, whose pictures have no palette to exchange.
@@ -135,12 +138,9 @@ static Rgba FlashOf(int rung)
 
 void CreatureFigure::Color()
 {
-    const double now = FrameLoop::Current().Now().seconds;
-    if (_tintEnds <= now)
+    if (_tintEnds <= FrameLoop::Current().Now().seconds)
         _tint = {};
-    if (_hitEnds <= now && Wanted().Kind != CreatureAnimationKind::Death)
-        HitRung = 0;
-    Object().Find<MeshRenderer>()->flash = _tint.a > 0 ? _tint : FlashOf(HitRung);
+    Object().Find<MeshRenderer>()->flash = _tint.a > 0 ? _tint : FlashOf(HitRung());
 }
 
 /// Makes a box cover another one, too. Its depth stays.

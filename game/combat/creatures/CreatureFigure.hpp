@@ -18,7 +18,6 @@ public:
     const std::shared_ptr<CreatureLook> Look;
     std::uint16_t Heading = 0; // 65536 is a full turn
     bool IsDown = false;
-    int HitRung = 0; // the colour that shows a hit, by its number in HitReaction; 0: none
     CreatureGait Gait;
 
     /// Where the figure stands, in the parent's coordinates. Shake and Sink only change where it is drawn.
@@ -34,6 +33,8 @@ public:
     void Tint(Rgba color, double seconds = std::numeric_limits<double>::infinity());
     /// Draws the figure in the colour of a hit for a moment. `rung` is the colour's number in HitReaction.
     void ShowHit(int rung);
+    /// The colour that shows a hit now; 0: none. Blows and bodies have their own colours.
+    int HitRung() const;
 
     /// From which of eight sides the camera sees the figure now.
     int Octant() const;
@@ -62,7 +63,9 @@ private:
     Vec3 _place, _shaken;
     float _sunk = 0;
     Rgba _tint;
-    double _tintEnds = 0, _hitEnds = 0;
+    double _tintEnds = 0;
+    int _hitRung = 0;
+    double _hitEnds = 0;
     int _walked = 0;
 };
 

@@ -40,15 +40,14 @@ void FightAftermath::StoreBodies()
         return;
     EncounterObjectStates& states = _state.Session->EncounterActorStates;
     const CellTest isOpen = _state.Host->OpenGround();
-    const auto leavesBody = [](const Combatant& c) { return c.Death == DeathOutcome::LeavesCorpse; };
     for (const CombatantPtr& body : _state.Encounter.Enemies) {
         const auto index = _state.StateIndexOf(*body);
         const bool fellBefore = body->Staging.DeathOrder == 0;
-        if (!index || !leavesBody(*body) || fellBefore)
+        if (!index || !body->LeavesBody() || fellBefore)
             continue;
         body->Cell = CombatEndPersistence::FreeTileFrom(body->Cell, [&](BoardCell cell) {
             const auto liesThere = [&](const Combatant* other) {
-                return other != body.get() && other->Cell == cell && leavesBody(*other);
+                return other != body.get() && other->Cell == cell && other->LeavesBody();
             };
             return (isOpen && !isOpen(cell)) || std::ranges::any_of(_state.Encounter.AllCombatants(), liesThere);
         });

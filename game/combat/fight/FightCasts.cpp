@@ -11,7 +11,6 @@
 #include "game/combat/view/FightSounds.hpp"
 #include "game/combat/view/SpellVisuals.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
@@ -248,9 +247,7 @@ void FightCasts::Build(BoardCell cell, int kind, int strength)
 
 void FightCasts::Heal(Combatant& target, int points)
 {
-    const ActorConditions* conditions =
-        target.IsPartyMember() ? _state.Session->Party.ConditionsOf(target.Character) : nullptr;
-    if (target.IsDead() || points < 1 || !SpellCastRoutines::HealApplies(target.PartySlot, conditions))
+    if (points < 1 || !_fighters.CanBeHealed(target))
         return;
     if (const int gain = _fighters.Recover(target, points, SpellCastRoutines::HealTargetPercent))
         _harm.NoteGain(target, gain);

@@ -112,6 +112,8 @@ DeathOutcome FightHarm::Kill(Combatant& victim, CombatEncounter::Fall fall)
 
     ActorConditions* conditions = victim.IsPartyMember() ? session.Party.ConditionsOf(victim.Character) : nullptr;
     if (conditions) {
+        for (const ActorCondition condition : AllActorConditions) // with an event, so that none is announced later
+            ConditionEngine::Apply(*conditions, condition, -ActorConditions::MaxRank, nullptr, nullptr, true);
         ConditionEngine::Apply(*conditions, ActorCondition::NearDeath, ActorConditions::MaxRank, nullptr, nullptr,
                                true);
         victim.Health = 1;

@@ -11,7 +11,6 @@ class FightHelpers {
 public:
     explicit FightHelpers(FightState& state) : _state(state) {}
 
-    bool HasRoom() const;
     /// Adds a creature, which acts by itself from the next round on. Null when the creature is unknown, or when the
     /// party's side is full; then a dialogue says so. CombatPlacement::AcceptsSummon must accept the cell.
     Combatant* Call(int creature, BoardCell cell);
@@ -20,6 +19,7 @@ public:
     Combatant* PlaceDecoy(const Combatant& of, int rounds, BoardCell cell);
 
 private:
+    bool HasRoom() const;
     Combatant* Join(const CombatantPtr& helper, BoardCell cell);
 
     FightState& _state;

@@ -97,20 +97,22 @@ auto FightItems::Call(Combatant& user, const CombatItemUse& use, const AimedAt& 
         return Outcome::Refused;
     const bool areCalled = _called.left > 0 && _called.by == &user && _called.objectId == use.ObjectId &&
                            _called.round == _state.Log.Round;
-    if (!areCalled && !CanUse(user, use))
-        return Outcome::Refused;
-    if (!areCalled && _helpers.HasRoom()) { // without room the item isn't used up
+    if (!areCalled) {
+        if (!CanUse(user, use))
+            return Outcome::Refused;
         if (use.SoundId != 0)
             _state.Host->PlaySfx(use.SoundId);
-        Spend(user, use.ObjectId);
         _called = {&user, use.ObjectId, _state.Log.Round, use.Count};
         Logger::For<FightItems>().LogDebug("Summon armed: {0} x creature {1}; waiting for a tile.", use.Count,
                                            use.Creature);
     }
     if (!aim.Cell)
         return Outcome::GoesOn;
-    const bool hasCome = _helpers.Call(use.Creature, *aim.Cell);
-    return hasCome && --_called.left > 0 ? Outcome::GoesOn : Outcome::Done;
+    if (!_helpers.Call(use.Creature, *aim.Cell))
+        return Outcome::Done;
+    if (_called.left == use.Count)
+        Spend(user, use.ObjectId);
+    return --_called.left > 0 ? Outcome::GoesOn : Outcome::Done;
 }
 
 bool FightItems::RouteAll(const Combatant& user)

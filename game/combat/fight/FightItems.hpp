@@ -21,8 +21,8 @@ public:
 
     enum class Outcome { Refused, Done, GoesOn }; // goes on: the user's turn isn't over yet
 
-    /// For an item that summons creatures, each call with a cell places one of them. The first call takes the item from
-    /// the pack, and may come without a cell.
+    /// For an item that summons creatures, each call with a cell places one of them. The first call may come without a
+    /// cell. The item is spent when the first creature stands there.
     Outcome Use(Combatant& user, int objectId, const AimedAt& aim);
 
 private:

@@ -38,7 +38,9 @@ MonsterProfile FightMonsters::ProfileOf(const Combatant& who) const
     const auto& templates = _state.Files->MonsterTemplates;
     const auto kind = templates.find(who.Creature);
     const GameSession& session = *_state.Session;
-    MonsterProfile::Facts facts{.Stats = _fighters.StatsOf(who), .IsSummoned = who.Has(CombatantFlags::AiSummon)};
+    MonsterProfile::Facts facts{.Stats = _fighters.StatsOf(who),
+                                .IsSummoned = who.Has(CombatantFlags::AiSummon),
+                                .CanBeHealed = _fighters.CanBeHealed(who)};
     facts.Template = kind == templates.end() ? nullptr : &kind->second;
     facts.HasLoadedCrossbow =
         _fighters.GearOf(who, ObjectType::Crossbow) && _shots.KindFor(who, Quarrels::AnyKind) != Quarrels::None;

@@ -26,13 +26,13 @@ ActionAvailability Refused(std::string_view key, const TextArguments& arguments 
     return {.Enabled = false, .ReasonKey = std::string(key), .Reason = UiTemplates::Format(key, arguments)};
 }
 
-ActionAvailability ToShoot(ShootRefusal why, const std::string& name)
+ActionAvailability ToShoot(ShootRefusal why, const std::string& name, bool holdsCrossbow)
 {
     switch (why) {
     case ShootRefusal::None:
         return {};
     case ShootRefusal::NoCrossbow:
-        return Refused(UiTemplates::EnhancedAvailNoCrossbow);
+        return Refused(holdsCrossbow ? UiTemplates::EnhancedAvailNoString : UiTemplates::EnhancedAvailNoCrossbow);
     case ShootRefusal::NoQuarrels:
         return Refused(UiTemplates::EnhancedAvailNoQuarrels);
     case ShootRefusal::FoeAdjacent:
@@ -113,12 +113,13 @@ std::map<CombatCommand, ActionAvailability> FightPanels::AvailabilityFor(const C
             Refused(UiTemplates::EnhancedAvailNoHealCondition, {{"condition", ActorLabels::ConditionName(*condition)}});
         rest.Enabled = rest.Warned = true;
     }
+    const bool holdsCrossbow = _fighters.WornBy(acting, ObjectType::Crossbow).has_value();
     const bool knowsMagic = _fighters.PeekEffectiveStat(acting, ActorAttribute::AccuracyCasting) != 0;
     return {
         {CombatCommand::Defend, {}},
         {CombatCommand::CharacterScreen, {}},
         {CombatCommand::Cast, ToCast(knowsMagic ? WhyNotCast(acting) : CastRefusal::NotACaster, name)},
-        {CombatCommand::Shoot, ToShoot(WhyNotShoot(acting), name)},
+        {CombatCommand::Shoot, ToShoot(WhyNotShoot(acting), name, holdsCrossbow)},
         {CombatCommand::BackOrRetreat, retreat},
         {CombatCommand::AutoResolve, autoResolve},
         {CombatCommand::Rest, rest},

@@ -12,13 +12,12 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/spells/SpellCastRoutines.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
 
 namespace {
-
-constexpr int BodyContainerZone = 100; // where the packs of enemies are kept, by their place and encounter
 
 std::uint8_t Within(int value, int most)
 {
@@ -88,6 +87,13 @@ void Fighters::WriteBack(const Combatant& who)
         health.Base = Within(who.Health, health.Max);
         stamina.Base = Within(who.Stamina, stamina.Max);
     }
+}
+
+bool Fighters::CanBeHealed(const Combatant& who) const
+{
+    const ActorConditions* conditions =
+        who.IsPartyMember() ? _state.Session->Party.ConditionsOf(who.Character) : nullptr;
+    return !who.IsDead() && SpellCastRoutines::HealApplies(who.PartySlot, conditions);
 }
 
 int Fighters::Recover(Combatant& who, int points, int upToPercent)
@@ -165,14 +171,17 @@ RuntimeContainerPtr Fighters::PackOf(const Combatant& who) const
     const SessionContainers& goods = _state.Session->Containers;
     if (who.IsPartyMember())
         return goods.GetActorInventory(who.Character);
-    if (!who.RosterPlace)
-        return nullptr;
-    return goods.GetLiveContainerAt(BodyContainerZone, static_cast<int>(*who.RosterPlace), _state.EncounterNumber);
+    return who.RosterPlace ? goods.GoodsOfEnemy(_state.EncounterNumber, static_cast<int>(*who.RosterPlace)) : nullptr;
 }
 
 std::optional<EquippedGear::Equipped> Fighters::GearOf(const Combatant& who, ObjectType category) const
 {
     return EquippedGear::Find(PackOf(who).get(), category, *_state.Session->Containers.ObjectInfo());
+}
+
+std::optional<EquippedGear::Equipped> Fighters::WornBy(const Combatant& who, ObjectType category) const
+{
+    return EquippedGear::FindWorn(PackOf(who).get(), category, *_state.Session->Containers.ObjectInfo());
 }
 
 bool Fighters::HasMetalGear(const Combatant& who) const

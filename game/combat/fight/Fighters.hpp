@@ -32,6 +32,8 @@ public:
     bool RollAbilities(Combatant& who);
     /// Stores a fighter's health and stamina in the session.
     void WriteBack(const Combatant& who);
+    /// Whether spells heal him. They do nothing for a member who is sick or near death, for example.
+    bool CanBeHealed(const Combatant& who) const;
     /// Heals a fighter, but not above `upToPercent` of his best. Returns how many points he gained.
     int Recover(Combatant& who, int points, int upToPercent);
     /// Reads the members' health and stamina from the session. Call it after the player has opened a pack.
@@ -48,6 +50,8 @@ public:
     /// Null for a fighter who carries nothing.
     RuntimeContainerPtr PackOf(const Combatant& who) const;
     std::optional<EquippedGear::Equipped> GearOf(const Combatant& who, ObjectType category) const;
+    /// Also finds what is broken, and only to be shown.
+    std::optional<EquippedGear::Equipped> WornBy(const Combatant& who, ObjectType category) const;
     bool HasMetalGear(const Combatant& who) const;
     /// Wears out all equipped gear of a category. True when a crossbow's string snapped.
     bool WearOut(const Combatant& who, ObjectType category, int severity);

@@ -62,9 +62,7 @@ Combatant* CombatEncounter::LiveCombatantAt(BoardCell cell) const
 
 Combatant* CombatEncounter::BodyAt(BoardCell cell) const
 {
-    return FirstOf(*this, [&](const Combatant& c) {
-        return c.Cell == cell && c.IsDead() && c.Death == DeathOutcome::LeavesCorpse;
-    });
+    return FirstOf(*this, [&](const Combatant& c) { return c.Cell == cell && c.LeavesBody(); });
 }
 
 int CombatEncounter::LiveCount(const std::vector<CombatantPtr>& side)

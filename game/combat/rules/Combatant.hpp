@@ -115,6 +115,9 @@ struct Combatant : SpellEffectOwner, std::enable_shared_from_this<Combatant> {
 
     bool IsPartyMember() const { return PartySlot != 0; }
     bool IsDead() const { return Has(CombatantFlags::Dead); }
+    bool LeavesBody() const { return IsDead() && Death == DeathOutcome::LeavesCorpse; }
+    /// Those who have run away count as dead. Whoever was struck down on his way hasn't run off.
+    bool HasRunOff() const { return IsDead() && Has(CombatantFlags::Fleeing) && !LeavesBody(); }
     /// False while a spell holds the fighter. True for the dead.
     bool CanAct() const { return !Incapacitated; }
     bool CanTakeTurn() const { return CanAct() && Has(CombatantFlags::Ready) && !IsDead(); }

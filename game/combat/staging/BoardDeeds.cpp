@@ -214,7 +214,7 @@ Task<> BoardDeeds::FallAsync(CombatantPtr who, int rung)
         co_return;
     figure->EndPlay();
     figure->IsDown = who->IsDead(); // the fighter may have risen again
-    const bool stays = !who->IsDead() || who->Death == DeathOutcome::LeavesCorpse;
+    const bool stays = !who->IsDead() || who->LeavesBody();
     const auto* const body = stays ? co_await figure->Look->LoadAsync(figure->Wanted()) : nullptr;
     if (!body && figure)
         Object().In().Destroy(&figure->Object());

@@ -13,11 +13,9 @@ constexpr int WithManyFriends[] = {151, 152, 235, 245, 291, 293, 335, 337, 338, 
 
 constexpr int PartyMemberDown = 131;
 
-/// Fighters who ran off don't count, but those who were struck down on the way do.
 bool IsDown(const CombatantPtr& combatant)
 {
-    return combatant->IsDead() &&
-           (combatant->Death == DeathOutcome::LeavesCorpse || !combatant->Has(CombatantFlags::Fleeing));
+    return combatant->IsDead() && !combatant->HasRunOff();
 }
 
 std::optional<int> IdFor(const CombatEncounter& fight, int encounter, bool fled)

@@ -90,7 +90,7 @@ public:
             if (other.depth() == 0 && isReplaced(other->path().filename().string()))
                 other.disable_recursion_pending();
             else if (other->symlink_status().type() == std::filesystem::file_type::directory)
-                std::filesystem::create_directory(to, other->path());
+                std::filesystem::create_directory(to);
             else if (std::filesystem::create_hard_link(other->path(), to, error); error)
                 std::filesystem::copy(other->path(), to, std::filesystem::copy_options::copy_symlinks);
         }
@@ -126,7 +126,7 @@ private:
     void Clear() const
     {
         std::error_code ignored; // creating the folder then reports the error
-        std::filesystem::remove_all(path, ignored);
+        RemoveFolder(path, ignored);
     }
 
     const Path _place;

@@ -2,10 +2,12 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
+#include "engine/platform/Folders.hpp"
 
 #include <boost/algorithm/string/join.hpp>
 #include <fcntl.h>
 #include <fstream>
+#include <sys/stat.h>
 #include <unistd.h>
 
 namespace Quillmere {
@@ -36,6 +38,9 @@ std::vector<std::pair<std::string, Path>> FilesIn(const Path& folder)
     return files;
 }
 
+/// Endings of what the game puts aside for a moment. Nobody else gives such names.
+constexpr std::string_view Unfinished = ".half-installed", Before = ".before-install";
+
 /// The date of all installed files. What is newer has been changed by somebody.
 const std::filesystem::file_time_type AsInstalled =
     std::chrono::file_clock::from_sys(std::chrono::sys_seconds(std::chrono::sys_days(std::chrono::January / 1 / 1980)));
@@ -50,12 +55,18 @@ std::filesystem::file_time_type LatestIn(const Path& zip)
     return latest;
 }
 
-/// Whether somebody has painted or written in a mod's folder since then.
+/// Whether somebody has painted or written in a mod's folder since then, or put a link there.
 bool IsChanged(const Path& folder, std::filesystem::file_time_type since)
 {
-    return std::filesystem::exists(folder) && std::ranges::any_of(FilesIn(folder), [since](const auto& file) {
-               return std::filesystem::last_write_time(file.second) > since;
-           });
+    const auto isSomebodys = [since](const std::filesystem::directory_entry& entry) {
+        struct stat file = {}; // of a link itself, not of what lies behind it
+        if (lstat(entry.path().c_str(), &file) != 0)
+            return true;
+        const std::chrono::sys_seconds changedAt{std::chrono::seconds(file.st_mtime)};
+        return !S_ISDIR(file.st_mode) && std::chrono::file_clock::from_sys(changedAt) > since;
+    };
+    return std::filesystem::is_directory(folder) &&
+           std::ranges::any_of(std::filesystem::recursive_directory_iterator(folder), isSomebodys);
 }
 
 /// Checks the sizes that the archive claims, before anything is unpacked.
@@ -130,12 +141,25 @@ void Flush(const Path& folder)
         Errors::ThrowSystemError(reason, folder.string());
 }
 
-/// Puts the earlier version back if no newer one is there.
-void Restore(const Path& folder)
+bool IsThere(const Path& path)
 {
-    const Path old = With(folder, ".old");
-    if (std::filesystem::exists(old) && !std::filesystem::exists(folder))
-        std::filesystem::rename(old, folder);
+    return std::filesystem::exists(std::filesystem::symlink_status(path)); // also a link that leads nowhere
+}
+
+/// Ends an install, also one that was cut short: the earlier version comes back if no newer one is there. Otherwise it
+/// goes, unless it is somebody's own work.
+void EndInstall(const Path& folder)
+{
+    const Path before = With(folder, Before);
+    if (!IsThere(before))
+        return;
+    if (!IsThere(folder))
+        return std::filesystem::rename(before, folder);
+    std::error_code refused;
+    if (std::filesystem::is_directory(std::filesystem::symlink_status(before)) && !IsChanged(before, AsInstalled))
+        RemoveFolder(before, refused);
+    if (IsThere(before))
+        std::filesystem::rename(before, FreeName(With(folder, ".own")));
 }
 
 } // namespace
@@ -177,14 +201,11 @@ InstalledMod ModArchive::Install(const Path& zip, const Path& modsRoot, const Zi
     if (!validation.Ok())
         throw Errors::InvalidData(boost::algorithm::join(validation.Errors, "; "));
     const std::string& id = validation.Manifest->Id;
-    const Path folder = modsRoot / id, unpacked = With(folder, ".tmp"), old = With(folder, ".old");
-    Restore(folder);
-    for (const auto& [work, since] : {std::pair(folder, LatestIn(zip)), std::pair(old, AsInstalled)}) {
-        if (IsChanged(work, since))
-            throw Errors::InvalidData(fmt::format("{} was changed by hand: take it away first", work.string()));
-    }
-    std::filesystem::remove_all(unpacked);
-    std::filesystem::remove_all(old);
+    const Path folder = modsRoot / id, unpacked = With(folder, Unfinished);
+    EndInstall(folder);
+    if (IsChanged(folder, LatestIn(zip)))
+        throw Errors::InvalidData(fmt::format("{} was changed by hand: take it away first", folder.string()));
+    RemoveFolder(unpacked);
     std::filesystem::create_directories(unpacked);
     try {
         Unpack(zip, unpacked, limits);
@@ -192,22 +213,17 @@ InstalledMod ModArchive::Install(const Path& zip, const Path& modsRoot, const Zi
         if (!mod || mod->Manifest.Id != id)
             throw Errors::InvalidData("extracted mod.json does not match the validated manifest");
         Flush(unpacked);
-        if (std::filesystem::exists(folder))
-            std::filesystem::rename(folder, old);
-        try {
-            std::filesystem::rename(unpacked, folder);
-        } catch (...) {
-            Restore(folder);
-            throw;
-        }
+        if (IsThere(folder))
+            std::filesystem::rename(folder, With(folder, Before));
+        std::filesystem::rename(unpacked, folder);
     } catch (...) {
         std::error_code ignored; // the next install tries again
-        std::filesystem::remove_all(unpacked, ignored);
+        RemoveFolder(unpacked, ignored);
+        EndInstall(folder);
         throw;
     }
     Flush(modsRoot);
-    std::error_code ignored;
-    std::filesystem::remove_all(old, ignored);
+    EndInstall(folder);
     return {*validation.Manifest, folder};
 }
 
@@ -227,20 +243,19 @@ std::vector<std::string> ModArchive::RecoverStrandedInstalls(const Path& modsRoo
     std::vector<Path> stranded;
     if (std::filesystem::exists(modsRoot)) {
         for (const auto& entry : std::filesystem::directory_iterator(modsRoot)) {
-            std::error_code unknown; // a link may lead nowhere
-            if (entry.is_directory(unknown) && entry.path().extension() == ".old")
+            if (entry.path().extension() == Before)
                 stranded.push_back(entry.path());
         }
     }
-    for (const Path& old : stranded) {
-        Path folder = old;
+    for (const Path& before : stranded) {
+        Path folder = before;
         folder.replace_extension();
         if (!ModManifest::IsId(folder.filename().string()))
             continue;
         try {
-            Restore(folder);
+            EndInstall(folder);
         } catch (const std::filesystem::filesystem_error& error) {
-            failures.push_back(fmt::format("{} could not be restored: {}", old.string(), error.what()));
+            failures.push_back(fmt::format("{} could not be restored: {}", before.string(), error.what()));
         }
     }
     return failures;
@@ -248,13 +263,12 @@ std::vector<std::string> ModArchive::RecoverStrandedInstalls(const Path& modsRoo
 
 void ModArchive::DeleteInstalled(const Path& folder)
 {
-    const Path going = With(folder, ".tmp"); // renamed first, so that an interrupted deletion leaves no half mod
-    if (const Path old = With(folder, ".old"); !IsChanged(old, AsInstalled)) // else it is somebody's own copy
-        std::filesystem::remove_all(old);
-    std::filesystem::remove_all(going);
-    if (std::filesystem::exists(folder))
+    const Path going = With(folder, Unfinished); // renamed first, so that an interrupted deletion leaves no half mod
+    EndInstall(folder);
+    RemoveFolder(going);
+    if (IsThere(folder))
         std::filesystem::rename(folder, going);
-    std::filesystem::remove_all(going);
+    RemoveFolder(going);
 }
 
 Path ModArchive::Pack(const Path& folder, const Path& outDir)

@@ -4,6 +4,7 @@
 #include "engine/base/Files.hpp"
 #include "engine/base/ProcessWide.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/platform/Folders.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/content/mods/ModArchive.hpp"
 #include "game/content/mods/ModStateFile.hpp"
@@ -52,6 +53,15 @@ std::vector<Path> ZipsIn(const Path& root)
     return zips;
 }
 
+/// Keeps a zip that can't be installed, beside earlier ones of its name.
+std::error_code KeepFailed(const Path& zip)
+{
+    const Path kept = zip.string() + ".failed";
+    std::error_code error;
+    std::filesystem::rename(zip, std::filesystem::exists(kept) ? FreeName(kept) : kept, error);
+    return error;
+}
+
 /// Doesn't ask the player first, because mods contain no code.
 void InstallFromInbox(const Path& zip, const Path& root, std::vector<ModStateEntry>& state)
 {
@@ -61,7 +71,7 @@ void InstallFromInbox(const Path& zip, const Path& root, std::vector<ModStateEnt
     } catch (const std::exception& error) {
         OwnLog().LogError("Mod {Zip} could not be installed: {Errors}", zip.string(), error.what());
         const bool isItsFault = dynamic_cast<const Errors::InvalidData*>(&error); // else the next start tries again
-        if (const std::error_code failed = isItsFault ? SetAside(zip) : std::error_code())
+        if (const std::error_code failed = isItsFault ? KeepFailed(zip) : std::error_code())
             OwnLog().LogError("Could not rename {Zip}: {Reason}", zip.string(), failed.message());
         return;
     }

@@ -129,7 +129,7 @@ void PreferencesService::Save()
         Json document = ToJson(*_current);
         document.Members().insert(document.Members().end() - 1, {"Type", static_cast<int>(Preferences::Type)});
         MakePrivateFolder(_filePath.parent_path());
-        WriteFile(_filePath, document.Write());
+        ReplaceFile(_filePath, document.Write());
         _isRefused = false;
         _logger.LogInformation("Saved preferences to {Path}.", _filePath);
     } catch (const std::exception&) {

@@ -190,10 +190,15 @@ bool SaveGameDirectoryService::DeleteDirectory(const std::string& directory)
     const auto path = PathOf(directory);
     if (!path)
         return false;
-    std::set<Path> givenUp; // what the player has seen, and what belongs to it
-    for (const SaveSlotInfo& slot : ListSlots(directory)) {
-        for (const Path& file : {slot.FullPath, SaveModList::SidecarPath(slot.FullPath)})
-            givenUp.insert({file, file.string() + ".tmp"}); // a write that was cut off leaves this
+    std::vector<Path> games;
+    for (const SaveSlotInfo& slot : ListSlots(directory))
+        games.push_back(slot.FullPath);
+    std::set<Path> givenUp(games.begin(), games.end()); // what the player has seen, and what belongs to it
+    for (int slot = 0; slot <= MaxAllocationNumber; slot++)
+        games.push_back(*path / BookmarkSave::FileNameForSlot(slot)); // may have been cut off while it was written
+    for (const Path& game : games) {
+        const Path mods = SaveModList::SidecarPath(game);
+        givenUp.insert({game.string() + ".tmp", mods, mods.string() + ".tmp"});
     }
     std::error_code error;
     for (std::filesystem::recursive_directory_iterator entry(*path, error), end; !error && entry != end;

@@ -12,6 +12,7 @@
 #include "game/rules/party/ConditionAnnouncements.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "game/rules/party/SkillEmphasis.hpp"
+#include "game/rules/party/UpkeepEngine.hpp"
 #include "game/rules/spells/SpellCasting.hpp"
 
 namespace Quillmere {
@@ -133,6 +134,8 @@ auto* StatIn(Stats& stats, ActorAttribute attribute)
 
 int PartyMembers::EffectiveStat(int character, ActorAttribute attribute)
 {
+    if (attribute == HealthStaminaCombo)
+        return EffectivePool(character);
     Member* member = Find(character);
     ActorStat* stat = member ? StatIn(member->stats, attribute) : nullptr;
     return stat ? StatEngine::Get(*stat, attribute, &member->stats[Health], StatReadMode::Effective,
@@ -158,6 +161,20 @@ int PartyMembers::EffectivePoolMax(int character) const
 {
     const Member* member = Find(character);
     return member ? StatEngine::HealthPoolMax(member->stats[Health], member->stats[Stamina]) : 0;
+}
+
+int PartyMembers::Pool(int character) const
+{
+    const Member* member = Find(character);
+    return member ? StatEngine::HealthPool(member->stats[Health], member->stats[Stamina]) : 0;
+}
+
+bool PartyMembers::NeedsRest(int percent) const
+{
+    return std::ranges::any_of(_game.Marching.ActivePartyIndices, [&](int character) {
+        return RankOf(character, ActorCondition::NearDeath) == 0 &&
+               !UpkeepEngine::IsAbovePercent(Pool(character), EffectivePoolMax(character), percent);
+    });
 }
 
 StatEngine::PartyEffects PartyMembers::PartyEffectsFor(int character, ActorAttribute attribute, bool inCombat)

@@ -46,6 +46,10 @@ public:
     int PeekEffectiveStat(int character, ActorAttribute attribute) const;
     int EffectivePool(int character);
     int EffectivePoolMax(int character) const;
+    /// Health and stamina as they are, without what goods, potions and conditions make of them.
+    int Pool(int character) const;
+    /// Whether somebody has less than so many percent of both. Those near death don't count: sleep hardly helps them.
+    bool NeedsRest(int percent) const;
     StatEngine::PartyEffects PartyEffectsFor(int character, ActorAttribute attribute, bool inCombat);
     StatEngine::PartyEffects PeekPartyEffectsFor(int character, ActorAttribute attribute, bool inCombat) const;
 

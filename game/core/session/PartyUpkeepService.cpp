@@ -28,13 +28,13 @@ PartyUpkeepService::PartyUpkeepService(std::shared_ptr<GameSession> session)
 void PartyUpkeepService::ForgetAnnouncements()
 {
     _pending.clear();
-    _batchHasEvent = false;
+    _batchHasPrompt = false;
 }
 
 void PartyUpkeepService::SetOneEventDialogPerBatch(bool one)
 {
     _oneEventDialogPerBatch = one;
-    _batchHasEvent = false;
+    _batchHasPrompt = false;
 }
 
 void PartyUpkeepService::ForEachActiveMember(
@@ -65,16 +65,15 @@ void PartyUpkeepService::OnHourElapsed()
     const ExhaustionLevel level =
         awake ? UpkeepEngine::ExhaustionAfter(game.Progress.GameTimeIn2Seconds - game.Progress.LastRestTicks)
               : ExhaustionLevel::Rested;
-    bool allConscious = true;
+    bool nobodyFell = true;
     ForEachActiveMember([&](int character, ActorStats& stats, ActorConditions& conditions) {
+        const bool stood = !conditions.Has(ActorCondition::NearDeath);
         UpkeepEngine::ApplyHour(stats[Health], stats[Stamina], conditions, character, restQuality);
         if (level == ExhaustionLevel::Draining &&
-            !UpkeepEngine::ApplyExhaustion(stats[Health], stats[Stamina], character, conditions)) {
-            allConscious = false;
-            _session->Party.RecomputePartyDeathState();
-        }
+            !UpkeepEngine::ApplyExhaustion(stats[Health], stats[Stamina], character, conditions) && stood)
+            nobodyFell = false;
     });
-    QueueRestPrompt(level, allConscious);
+    QueueRestPrompt(level, nobodyFell);
     QueueAnnouncements();
 }
 
@@ -98,16 +97,19 @@ void PartyUpkeepService::OnDayElapsed(int dayCompleted)
     });
 }
 
-void PartyUpkeepService::QueueRestPrompt(ExhaustionLevel level, bool allConscious)
+void PartyUpkeepService::QueueRestPrompt(ExhaustionLevel level, bool nobodyFell)
 {
-    if (AllowEventDialog() && (level == ExhaustionLevel::Tired || (level == ExhaustionLevel::Draining && allConscious)))
-        Enqueue({.DialogId = UpkeepEngine::RestPromptDialog});
+    const bool isDue = level == ExhaustionLevel::Tired || (level == ExhaustionLevel::Draining && nobodyFell);
+    if (!isDue || (_oneEventDialogPerBatch && _batchHasPrompt) || EveryoneIsNearDeath())
+        return;
+    _pending.push_back({.DialogId = UpkeepEngine::RestPromptDialog});
+    _batchHasPrompt = true;
 }
 
 void PartyUpkeepService::QueueAnnouncements()
 {
     GameSession& game = *_session;
-    if (!AllowEventDialog() || (game.Marching.PartyDirtyFlags & PartyMembers::ConditionCaught) == 0)
+    if ((game.Marching.PartyDirtyFlags & PartyMembers::ConditionCaught) == 0)
         return;
     game.Marching.PartyDirtyFlags &= ~PartyMembers::ConditionCaught;
     if (EveryoneIsNearDeath())
@@ -116,8 +118,7 @@ void PartyUpkeepService::QueueAnnouncements()
     const auto told = ConditionAnnouncements::Drain(
         game.Marching.ActivePartyIndices, [&](int key) { return story.GetGlobalValue(key).value_or(0) != 0; },
         [&](int key) { story.SetGlobalFlag(key, false); });
-    for (const auto& announcement : told)
-        Enqueue(announcement);
+    _pending.insert(_pending.end(), told.begin(), told.end());
 }
 
 void PartyUpkeepService::QueueSkillNotice()
@@ -129,13 +130,7 @@ void PartyUpkeepService::QueueSkillNotice()
     const auto notice = SkillImprovedNotice::For(
         game.Marching.ActivePartyIndices, [&](int key) { return _session->Story.GetGlobalValue(key).value_or(0); });
     if (notice)
-        Enqueue({.DialogId = notice->DialogId, .FirstActor = notice->Actor, .AuxValue = notice->Attribute});
-}
-
-void PartyUpkeepService::Enqueue(const ConditionAnnouncements::Announcement& announcement)
-{
-    _pending.push_back(announcement);
-    _batchHasEvent = true;
+        _pending.push_back({.DialogId = notice->DialogId, .FirstActor = notice->Actor, .AuxValue = notice->Attribute});
 }
 
 Task<> PartyUpkeepService::PlayAnnouncementsAsync(std::shared_ptr<IDialogManager> dialogs, CancelToken token)

@@ -26,10 +26,8 @@ public:
     int RestQuality = 0; // how well the party rests, in percent; 0 while it doesn't rest
     bool ExhaustionEnabled = true;
 
-    /// Pass true before several hours go by at once, and false afterwards: then only one event of these hours is
-    /// announced.
+    /// Pass true before several hours go by at once, and false afterwards: then the party is called to rest only once.
     void SetOneEventDialogPerBatch(bool one);
-    bool AllowEventDialog() const { return !_oneEventDialogPerBatch || !_batchHasEvent; }
 
     const std::deque<ConditionAnnouncements::Announcement>& PendingAnnouncements() const { return _pending; }
     void ForgetAnnouncements();
@@ -42,16 +40,15 @@ private:
     void OnDayElapsed(int dayCompleted);
     void ForEachActiveMember(const std::function<void(int character, ActorStats&, ActorConditions&)>& run);
     bool EveryoneIsNearDeath() const;
-    void QueueRestPrompt(ExhaustionLevel level, bool allConscious);
+    void QueueRestPrompt(ExhaustionLevel level, bool nobodyFell);
     void QueueAnnouncements();
-    void Enqueue(const ConditionAnnouncements::Announcement& announcement);
     Task<> PlayQueue(std::shared_ptr<IDialogManager> dialogs, CancelToken token);
 
     std::shared_ptr<GameSession> _session;
     Logger _logger = Logger::For<PartyUpkeepService>();
     std::deque<ConditionAnnouncements::Announcement> _pending;
     bool _oneEventDialogPerBatch = false;
-    bool _batchHasEvent = false;
+    bool _batchHasPrompt = false;
     bool _isAnnouncing = false;
     Connection _hours;
     Connection _days;

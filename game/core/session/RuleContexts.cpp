@@ -74,7 +74,7 @@ SpellCastContext RuleContexts::ForCasting(GameSession& session, int character)
         .GameTimeIn2Seconds = static_cast<int>(session.Progress.GameTimeIn2Seconds),
         .KnownSpells = spells ? *spells : KnownSpells(),
         .Inventory = session.Containers.GetActorInventory(character),
-        .HealthStaminaPool = session.Party.EffectivePool(character),
+        .HealthStaminaPool = session.Party.Pool(character),
     };
 }
 

@@ -106,6 +106,12 @@ RuntimeContainerPtr SessionContainers::GetLiveContainerAt(int zone, int x, int y
                                                                                                       : nullptr;
 }
 
+RuntimeContainerPtr SessionContainers::GoodsOfEnemy(int encounter, int place) const
+{
+    constexpr int enemies = 100; // the zone number under which saves keep these packs
+    return GetLiveContainerAt(enemies, place, encounter);
+}
+
 std::vector<RuntimeContainerPtr> SessionContainers::ActivePartyPacks() const
 {
     std::vector<RuntimeContainerPtr> packs;

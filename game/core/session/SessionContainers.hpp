@@ -48,6 +48,8 @@ public:
     /// Prefers a container that exists in the current chapter.
     RuntimeContainerPtr GetRuntimeContainerAt(int zone, int x, int y) const;
     RuntimeContainerPtr GetLiveContainerAt(int zone, int x, int y) const;
+    /// What an enemy carries, dead or alive. `place` is his place in the encounter.
+    RuntimeContainerPtr GoodsOfEnemy(int encounter, int place) const;
     RuntimeContainerPtr SharedKeysInventory() const { return GetRuntimeContainerAt(0, 7, 0); }
     /// Things that the party had to leave behind, until they lie in bags on the ground.
     RuntimeContainerPtr GroundPile() const { return GetRuntimeContainerAt(0, 8, 0); }

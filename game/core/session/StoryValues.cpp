@@ -4,6 +4,7 @@
 #include "engine/base/Random.hpp"
 #include "game/core/session/IPartyAnswers.hpp"
 #include "game/core/session/SessionValues.hpp"
+#include "game/records/items/ItemIds.hpp"
 #include "game/records/saves/SaveGameStateData.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/records/state/GlobalFlagLayout.hpp"
@@ -42,6 +43,10 @@ std::optional<int> StoryValues::Computed(int key)
 
     if (IsIn(key, PartyChecks + 1, PartyCheckCount))
         return _party.PartyCheckValue(key - PartyChecks);
+    if (key == Items + ItemIds::Crown)
+        return Computed(Crowns);
+    if (key == Items + ItemIds::Groat)
+        return Computed(Groats);
     if (IsIn(key, Items, ItemCount))
         return _party.CountCarriedAcrossParty(key - Items);
     if (IsIn(key, Notes, NoteCount))
@@ -83,10 +88,15 @@ std::optional<int> StoryValues::Computed(int key)
     }
 }
 
-int StoryValues::Speaker() const
+int StoryValues::SpeakerOf(int chapter)
 {
     constexpr auto speakers = SaveGameStateData::ChapterSpeakers;
-    const int ofChapter = speakers[std::clamp<int>(_game.Progress.Chapter, 1, speakers.size()) - 1];
+    return speakers[std::clamp<int>(chapter, 1, speakers.size()) - 1];
+}
+
+int StoryValues::Speaker() const
+{
+    const int ofChapter = SpeakerOf(_game.Progress.Chapter);
     const auto& party = _game.Marching.ActivePartyIndices;
     for (const int character : {SaveGameStateData::TalkativeCharacter, ofChapter}) {
         if (std::ranges::count(party, character) > 0)

@@ -29,6 +29,8 @@ public:
     void SetGlobalFlag(int key, bool set) { SetGlobalValue(key, set ? 1 : 0); }
     /// Clears the flags that belong to one chapter only.
     void ClearChapterGlobals();
+    /// Who speaks for the party in a chapter, if he travels with it.
+    static int SpeakerOf(int chapter);
     /// All values set since the game was loaded, for the next save.
     const std::map<int, int>& DirtyGlobalFlags() const { return _written; }
 

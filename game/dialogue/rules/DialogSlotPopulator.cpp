@@ -11,9 +11,6 @@ namespace {
 
 constexpr int RandomDrawLimit = 500;
 
-/// The text of this entry names the amount that it gives as "@0", but no action fills that slot.
-constexpr std::string_view OstragGiftKey = "base:ddx:dial_z13:14835";
-
 struct Slot {
     std::string name;
     int kind = DialogSlotTable::NoActor;
@@ -111,17 +108,35 @@ std::optional<Slot> Fill(const DialogSlotTable& table, int slot, int kind, int a
 DialogSlotTable CreateForPlay(const DialogSlotContext& context)
 {
     DialogSlotTable table;
-    Assign(table, 4, KindChapterSpeaker, 0, context);
-    Assign(table, 5, KindRandomOtherHalf, 0, context);
-    Assign(table, 3, KindRandomOneHalf, 0, context);
-    Assign(table, 0, KindRandomNotSpeaker, 0, context);
+    ReplaceThoseWhoLeft(table, context);
     return table;
+}
+
+void ReplaceThoseWhoLeft(DialogSlotTable& table, const DialogSlotContext& context)
+{
+    constexpr std::pair<int, int> standing[] = {
+        {4, KindChapterSpeaker}, {5, KindRandomOtherHalf}, {3, KindRandomOneHalf}, {0, KindRandomNotSpeaker}};
+    for (const auto& [slot, kind] : standing) {
+        if (table.Chosen.contains(slot) || std::ranges::count(context.PartyRoster, table.Kinds[slot]) > 0)
+            continue;
+        Assign(table, slot, kind, 0, context);
+        table.Chosen.erase(slot);
+    }
+}
+
+bool StillFits(const DialogSlotTable& table, int slot, const DialogSlotContext& context)
+{
+    if (slot < 0 || slot >= DialogSlotTable::SlotCount)
+        return false;
+    const int somebody = table.Kinds[static_cast<std::size_t>(slot)];
+    return std::ranges::count(context.PartyRoster, somebody) > 0 && !table.IsTakenBelow(slot, somebody);
 }
 
 void Assign(DialogSlotTable& table, int slot, int kind, int aux, const DialogSlotContext& context)
 {
     if (slot < 0 || slot >= DialogSlotTable::SlotCount)
         return;
+    table.Chosen.insert(slot);
     const auto index = static_cast<std::size_t>(slot);
     const std::optional<Slot> filled = Fill(table, slot, kind, aux, context);
     table.Kinds[index] = filled ? filled->kind : DialogSlotTable::NoActor;
@@ -138,15 +153,23 @@ void Assign(DialogSlotTable& table, int slot, int kind, int aux, const DialogSlo
 
 void ApplyEntryActions(DialogSlotTable& table, const DialogEntry& entry, const DialogSlotContext& context)
 {
-    const GiveItemAction* gift = nullptr;
     for (const DialogActionPtr& action : entry.Actions) {
         if (const auto* fills = dynamic_cast<const SetTextVariableAction*>(action.get()))
             Assign(table, fills->Slot, fills->Source, fills->Aux, context);
-        if (!gift)
-            gift = dynamic_cast<const GiveItemAction*>(action.get());
     }
-    if (gift && entry.Key == OstragGiftKey)
-        table.Names[0] = std::to_string(gift->Amount);
+    NameAmountOfGift(table, entry);
+}
+
+void NameAmountOfGift(DialogSlotTable& table, const DialogEntry& entry)
+{
+    if (entry.Key != "base:ddx:dial_z13:14835")
+        return;
+    for (const DialogActionPtr& action : entry.Actions) {
+        if (const auto* gift = dynamic_cast<const GiveItemAction*>(action.get())) {
+            table.Names[0] = std::to_string(gift->Amount);
+            return;
+        }
+    }
 }
 
 } // namespace Quillmere::DialogSlotPopulator

@@ -29,11 +29,22 @@ inline constexpr int KindAttributeName = 29;
 inline constexpr int KindPrimaryActorAlt = 30;
 inline constexpr int KindRandomNotSpeaker = 31;
 
-/// The slots that every dialogue begins with.
+constexpr bool IsDrawn(int kind)
+{
+    return (kind >= KindRandomFirst && kind <= KindRandomLast) || kind == KindRandomNotSpeaker;
+}
+
+/// The slots that every dialogue begins with: somebody of the party stands in most.
 DialogSlotTable CreateForPlay(const DialogSlotContext& context);
+/// Fills those again whose people have left the party, unless they were chosen.
+void ReplaceThoseWhoLeft(DialogSlotTable& table, const DialogSlotContext& context);
+/// Whether whoever was drawn for a slot still travels with the party, and is in no earlier slot.
+bool StillFits(const DialogSlotTable& table, int slot, const DialogSlotContext& context);
 /// Fills a slot. When nobody fits a random kind, the character of slot `aux` - 1 is taken.
 void Assign(DialogSlotTable& table, int slot, int kind, int aux, const DialogSlotContext& context);
 /// Fills the slots that the entry's own actions name.
 void ApplyEntryActions(DialogSlotTable& table, const DialogEntry& entry, const DialogSlotContext& context);
+/// One entry of the old game speaks of its gift as "@0", and no action of it fills that slot.
+void NameAmountOfGift(DialogSlotTable& table, const DialogEntry& entry);
 
 } // namespace Quillmere::DialogSlotPopulator

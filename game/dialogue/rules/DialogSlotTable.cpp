@@ -10,6 +10,19 @@ bool DialogSlotTable::IsTakenBelow(int slot, int actorId) const
     return std::find(Kinds.begin(), end, actorId) != end;
 }
 
+void DialogSlotTable::TakePeople(const DialogSlotTable& other)
+{
+    for (const int slot : other.Chosen) {
+        const auto index = static_cast<std::size_t>(slot);
+        if (other.Kinds[index] >= CreatureActor)
+            continue;
+        Names[index] = other.Names[index];
+        Kinds[index] = other.Kinds[index];
+        Nouns[index] = other.Nouns[index];
+        Chosen.insert(slot);
+    }
+}
+
 int DialogSlotTable::ResolveActorOperand(int operand) const
 {
     if (operand < FirstSpeakerOperand)

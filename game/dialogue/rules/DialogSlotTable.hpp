@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <set>
 #include <string>
 
 namespace Quillmere {
@@ -20,8 +21,11 @@ struct DialogSlotTable {
     std::array<std::string, SlotCount> Names;
     std::array<int, SlotCount> Kinds{NoActor, NoActor, NoActor, NoActor, NoActor, NoActor}; // character numbers
     std::array<std::string, SlotCount> Nouns; // key of the noun's forms in a translation: "mnames:12"
+    std::set<int> Chosen;                     // slots that an entry or the player has filled
 
     bool IsTakenBelow(int slot, int actorId) const;
+    /// Takes all slots in which the other table has somebody chosen.
+    void TakePeople(const DialogSlotTable& other);
     /// Returns a character's number, PartyWide or Unresolved.
     int ResolveActorOperand(int operand) const;
 

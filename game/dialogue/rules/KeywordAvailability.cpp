@@ -1,12 +1,11 @@
 #include "game/dialogue/rules/KeywordAvailability.hpp"
 
 #include "game/records/items/ItemIds.hpp"
+#include "game/records/state/TopicFlags.hpp"
 
 namespace Quillmere::KeywordAvailability {
 
 namespace {
-
-constexpr int SuppressedFlagBase = 6700;
 
 enum class Requirement {
     PartyLacksItem,
@@ -54,7 +53,7 @@ bool IsAvailable(int keyword, const Party& party)
 {
     const auto isSet = [&](int key) { return party.Read(key).value_or(0) != 0; };
     const bool isLearnt = isSet(keyword);
-    const bool isSuppressed = isSet(keyword + SuppressedFlagBase);
+    const bool isSuppressed = isSet(WithdrawnTopics + keyword);
     const bool general = isLearnt && !isSuppressed;
 
     const auto* special = std::ranges::find(SpecialCases, keyword, &SpecialCase::Keyword);

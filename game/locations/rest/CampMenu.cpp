@@ -260,28 +260,21 @@ Task<bool> CampMenu::SleepsOnAsync(int hours)
             "Rest hit the {Hours}-hour spin guard: the party is below {Percent}% and nobody is Near-death, "
             "so neither of the original's endings can ever fire. That is an upkeep defect, not a long "
             "sleep.",
-            hours, CampOutlookRule::WoundedPercent);
+            hours, UpkeepEngine::PartialRestCapPercent);
     co_return hours < longest;
 }
 
 std::vector<int> CampMenu::Health() const
 {
     std::vector<int> pools;
-    for (const int character : _needs.Session->Marching.ActivePartyIndices) {
-        const ActorStats* const stats = _needs.Session->Party.StatsOf(character);
-        pools.push_back(
-            stats ? StatEngine::HealthPool((*stats)[ActorAttribute::Health], (*stats)[ActorAttribute::Stamina]) : 0);
-    }
+    for (const int character : _needs.Session->Marching.ActivePartyIndices)
+        pools.push_back(_needs.Session->Party.Pool(character));
     return pools;
 }
 
 bool CampMenu::PartyIsRested() const
 {
-    const auto& party = _needs.Session->Marching.ActivePartyIndices;
-    return std::ranges::equal(party, Health(), [&](int character, int pool) {
-        return UpkeepEngine::IsAbovePercent(pool, _needs.Session->Party.EffectivePoolMax(character),
-                                            CampOutlookRule::WoundedPercent);
-    });
+    return !_needs.Session->Party.NeedsRest(UpkeepEngine::PartialRestCapPercent);
 }
 
 } // namespace Quillmere

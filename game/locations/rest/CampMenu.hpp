@@ -44,7 +44,7 @@ protected:
 private:
     struct Rest {
         int FromHour;
-        int TargetHour;          // -1: until all are well, or somebody loses health
+        int TargetHour;          // -1: until nobody needs it, or somebody loses health
         std::vector<int> Health; // of each member, an hour ago
         CancelSource Stop;
     };

@@ -4,7 +4,6 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
@@ -16,6 +15,7 @@
 #include "game/records/locations/GdsSceneRules.hpp"
 #include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/party/UpkeepEngine.hpp"
 #include "game/rules/trade/InnStay.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
 
@@ -72,7 +72,7 @@ Task<> InnService::StayAsync(int price, int wakeHour, CancelToken left)
             co_return;
         _needs.Session->Progress.PartyGold -= price;
         _needs.Screen->Refresh();
-        if (PartyIsWhole())
+        if (!_needs.Session->Party.NeedsRest(UpkeepEngine::FullRestCapPercent))
             co_return;
         _needs.Dialogs->ClearDialog();
     }
@@ -110,14 +110,6 @@ Task<> InnService::SleepAsync(int wakeHour, std::int64_t arrival, CancelToken le
         left);
     Logger::For<InnService>().LogInformation("Stayed {Hours} game hours at an inn, waking at {Wake}:00.", night,
                                              wakeHour);
-}
-
-bool InnService::PartyIsWhole() const
-{
-    PartyMembers& party = _needs.Session->Party;
-    return std::ranges::all_of(_needs.Session->Marching.ActivePartyIndices, [&](int character) {
-        return party.EffectivePool(character) == party.EffectivePoolMax(character);
-    });
 }
 
 } // namespace Quillmere

@@ -31,7 +31,6 @@ private:
     /// Whether the party takes a bed, and can pay for it.
     Task<bool> OfferAsync(int price, int wakeHour, bool isFirst, CancelToken left);
     Task<> SleepAsync(int wakeHour, std::int64_t arrival, CancelToken left);
-    bool PartyIsWhole() const;
 
     const Needs _needs;
 };

@@ -6,20 +6,29 @@
 
 namespace Quillmere {
 
+/// Whether RuntimeItem::Variable is a number of units or uses, and not a condition, a spell or a map.
+static bool HasUnits(const ObjectInfo& kind)
+{
+    using enum ObjectType;
+    const ObjectType type = kind.ObjectType;
+    const bool isGear = type >= Sword && type <= Armor; // some never wear
+    return kind.Has(ObjectFlags::LimitedUses | ObjectFlags::Stackable | ObjectFlags::B8000) ||
+           !(isGear || type == MagicalScroll || type == Note || kind.Has(ObjectFlags::Degradable));
+}
+
 bool InventoryConsume::TryConsumeOne(RuntimeContainer& inventory, int objectId, const ObjectInfoSet& objects)
 {
     if (objectId == ItemIds::Torch)
         return false;
     const ObjectInfo* kind = objects.GetById(objectId);
-    const bool hasUses = kind && kind->Has(ObjectFlags::LimitedUses);
-    const bool countsUnits = !kind || hasUses || kind->Has(ObjectFlags::Stackable) || kind->Has(ObjectFlags::B8000) ||
-                             inventory.ContainerType == SaveGameContainerType::SharedKeys;
-    const bool staysWhenEmpty = hasUses && !kind->Has(ObjectFlags::DiscardWhenEmpty);
+    const bool hasUnits = !kind || HasUnits(*kind) || inventory.ContainerType == SaveGameContainerType::SharedKeys;
+    const bool staysWhenEmpty =
+        kind && kind->Has(ObjectFlags::LimitedUses) && !kind->Has(ObjectFlags::DiscardWhenEmpty);
     for (std::size_t i = 0; i < inventory.Items.size(); i++) {
         RuntimeItem& item = *inventory.Items[i];
         if (item.ObjectId != objectId || (staysWhenEmpty && item.Variable == 0))
             continue;
-        if (countsUnits && (item.Variable > 1 || staysWhenEmpty)) {
+        if (hasUnits && (item.Variable > 1 || staysWhenEmpty)) {
             item.Variable--;
             inventory.Changed();
         } else {

@@ -89,6 +89,11 @@ bool HoldsAny(const RuntimeContainer& container, ObjectFlags flags, const Object
                                [&](const RuntimeItemPtr& item) { return objects.KindOf(item->ObjectId).Has(flags); });
 }
 
+bool HoldsStoryGoods(const RuntimeContainer& container, const ObjectInfoSet& objects)
+{
+    return HoldsAny(container, ObjectFlags::Protected | ObjectFlags::CannotBeDiscarded, objects);
+}
+
 int CountNeedingRepair(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects)
 {
     return CountItems(packs, IsWornOutArmour(objects));

@@ -29,6 +29,7 @@ int CountAtConditionAtLeast(std::span<const RuntimeContainerPtr> packs, int obje
 
 /// Whether a container holds a thing whose kind has any of the flags.
 bool HoldsAny(const RuntimeContainer& container, ObjectFlags flags, const ObjectInfoSet& objects);
+bool HoldsStoryGoods(const RuntimeContainer& container, const ObjectInfoSet& objects);
 
 /// How many pieces of armour need a repair.
 int CountNeedingRepair(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects);

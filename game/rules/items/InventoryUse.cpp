@@ -82,8 +82,7 @@ private:
         case ObjectType::Note:
             return ReadNote();
         case ObjectType::Book:
-            ReadBook();
-            return End(Applied);
+            return End(ReadBook());
         case ObjectType::Potion:
             return DrinkPotion();
         case ObjectType::Restorative:
@@ -101,13 +100,26 @@ private:
 
     bool IsTarget(ObjectType type) const { return _target && _targetKind.ObjectType == type; }
 
+    /// Has no effect on an item that is like this already.
+    ItemUseOutcome TurnInto(const RuntimeItem& improved)
+    {
+        if (*_target == improved)
+            return NoEffect;
+        *_target = improved;
+        return Applied;
+    }
+
     ItemUseOutcome Coat(std::initializer_list<ObjectType> types)
     {
         if (!std::ranges::any_of(types, [&](ObjectType type) { return IsTarget(type); }))
             return NoEffect;
-        _target->ItemFlags = ItemFlags{Wrap<std::uint16_t>(_kind.EffectArgA)} |
-                             (ItemFlags{Wrap<std::uint16_t>(_kind.EffectArgB)} & _target->ItemFlags);
-        return Applied;
+        const ItemFlags coat{Wrap<std::uint16_t>(_kind.EffectArgA)}, kept{Wrap<std::uint16_t>(_kind.EffectArgB)};
+        const ItemFlags blessing = coat & InventoryQuery::AnyBlessing;
+        if (blessing != ItemFlags{} && blessing < (_target->ItemFlags & InventoryQuery::AnyBlessing))
+            return NoEffect; // it has a stronger one
+        RuntimeItem coated = *_target;
+        coated.ItemFlags = coat | (kept & coated.ItemFlags);
+        return TurnInto(coated);
     }
 
     ItemUseOutcome Poison()
@@ -116,7 +128,7 @@ private:
             return NoEffect;
         const int target = _target->ObjectId;
         if (_item->ObjectId == RationPoisonId) {
-            if (!IsTarget(ObjectType::Food))
+            if (!IsTarget(ObjectType::Food) || target == ItemIds::PoisonedRations)
                 return NoEffect;
             _target->ObjectId = ItemIds::PoisonedRations;
             return Handled;
@@ -137,8 +149,9 @@ private:
             _target->ObjectId == ShopRepair::MollyThumperId || _target->ObjectId == OstravanHeavyCrossbowId;
         if (isHeavy == (_item->ObjectId == ShopRepair::LightBowstringId))
             return NoEffect;
-        ShopRepair::Apply(*_target);
-        return Applied;
+        RuntimeItem restrung = *_target;
+        ShopRepair::Apply(restrung);
+        return TurnInto(restrung);
     }
 
     ItemUseResult Repair()
@@ -195,26 +208,39 @@ private:
         };
     }
 
+    /// What the reader can learn from the book. Nobody learns an ability that he never had, or one that is perfect.
+    std::vector<ActorAttribute> Lessons() const
+    {
+        std::vector<ActorAttribute> lessons;
+        for (int i = 0; i < ActorAttributeValues::Count; i++) {
+            const auto ability = static_cast<ActorAttribute>(i);
+            ActorStat tried = _context->Stats[ability];
+            if ((_kind.EffectArgA >> i & 1) != 0 && StatEngine::Modify(tried, ability, Unit).Increased)
+                lessons.push_back(ability);
+        }
+        return lessons;
+    }
+
     /// The first reading teaches surely, later ones now and then.
-    void ReadBook()
+    ItemUseOutcome ReadBook()
     {
         if (_kind.EffectArgA == 0 || _item->Variable == 0)
-            return;
+            return Applied;
+        const auto lessons = Lessons();
+        if (lessons.empty())
+            return NoEffect;
+        const auto learn = [&](int delta, StatChangeMode mode) {
+            for (const ActorAttribute ability : lessons)
+                Improve(ability, delta, mode, 0);
+        };
         const int readBefore = ItemStatEffects::UsedFlagKey(_context->PartySlot, _item->ObjectId);
         if (_context->ReadFlag(readBefore) == 0) {
             _context->WriteFlag(readBefore, 1);
-            ImproveAll(_kind.EffectArgB * Unit, StatChangeMode::Absolute);
+            learn(_kind.EffectArgB * Unit, StatChangeMode::Absolute);
         } else if (_context->Random(100) < _kind.UseEffectAmount) {
-            ImproveAll(_kind.EffectDurationHours, StatChangeMode::PercentOfRemaining);
+            learn(_kind.EffectDurationHours, StatChangeMode::PercentOfRemaining);
         }
-    }
-
-    void ImproveAll(int delta, StatChangeMode mode)
-    {
-        for (int i = 0; i < ActorAttributeValues::Count; i++) {
-            if (_kind.EffectArgA >> i & 1)
-                Improve(static_cast<ActorAttribute>(i), delta, mode, 0);
-        }
+        return Applied;
     }
 
     ItemUseResult DrinkPotion()
@@ -237,14 +263,18 @@ private:
     ItemUseResult TakeRestorative()
     {
         constexpr int relief = 5;
+        ActorStat& health = _context->Stats[ActorAttribute::Health];
+        ActorStat& stamina = _context->Stats[ActorAttribute::Stamina];
+        const bool isHurt = StatEngine::HealthPool(health, stamina) < StatEngine::HealthPoolMax(health, stamina);
+        if (!isHurt && !_context->Conditions.IsAfflicted())
+            return End(NoEffect);
         const int extra = _kind.EffectArgB > 1 ? _context->Random(_kind.EffectArgB) : 0;
         for (int i = 0; i < ActorConditions::Count; i++) {
             const auto condition = static_cast<ActorCondition>(i);
             if (condition != ActorCondition::Healing)
                 ChangeCondition(condition, -relief);
         }
-        StatEngine::ModifyHealthPool(_context->Stats[ActorAttribute::Health], _context->Stats[ActorAttribute::Stamina],
-                                     std::int64_t{_kind.EffectArgA + extra} * Unit, 100,
+        StatEngine::ModifyHealthPool(health, stamina, std::int64_t{_kind.EffectArgA + extra} * Unit, 100,
                                      _context->Conditions[ActorCondition::NearDeath]);
         return TakeDose(Returned);
     }
@@ -253,8 +283,10 @@ private:
     {
         if (_kind.EffectArgA >= ActorConditions::Count)
             return {};
-        ChangeCondition(static_cast<ActorCondition>(_kind.EffectArgA), _kind.EffectArgB);
-        return End(Applied);
+        const auto condition = static_cast<ActorCondition>(_kind.EffectArgA);
+        const int before = _context->Conditions[condition];
+        ChangeCondition(condition, _kind.EffectArgB);
+        return End(_context->Conditions[condition] == before ? NoEffect : Applied);
     }
 
     ItemUseResult SwitchLight()

@@ -3,6 +3,7 @@
 #include "engine/base/Random.hpp"
 #include "game/records/items/ObjectInfo.hpp"
 #include "game/records/sounds/ChapterSongMap.hpp"
+#include "game/records/state/TopicFlags.hpp"
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 #include "game/rules/party/ActorConditions.hpp"
@@ -91,11 +92,13 @@ namespace ItemStatEffects {
 
 inline constexpr int UsedFlagBase = 6476;
 inline constexpr int SlotStride = 20;
+inline constexpr int SpareFlagBase = 6452; // for flags that would withdraw topics: those of the sixth member
 
 /// The story's flag that a member has read a book.
 constexpr int UsedFlagKey(int partySlot, int objectId)
 {
-    return UsedFlagBase + (partySlot - 1) * SlotStride + objectId;
+    const int flag = UsedFlagBase + (partySlot - 1) * SlotStride + objectId;
+    return flag < WithdrawnTopics ? flag : SpareFlagBase + objectId % SlotStride;
 }
 
 } // namespace ItemStatEffects

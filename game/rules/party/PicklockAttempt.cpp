@@ -36,7 +36,9 @@ int LockScoreForKeyKind(int keyKind)
 
 int KeyBreakThreshold(int keyKind, int skill)
 {
-    return (200 - 2 * LockScoreForKeyKind(keyKind) - 2 * (skill / 3)) / 3;
+    constexpr int never = -1;
+    const int lockScore = LockScoreForKeyKind(keyKind);
+    return lockScore > MaxPickableScore ? never : (200 - 2 * lockScore - 2 * (skill / 3)) / 3;
 }
 
 } // namespace Quillmere::PicklockAttempt

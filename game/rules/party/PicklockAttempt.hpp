@@ -29,7 +29,7 @@ AttemptResult WithKey(int keyKind, int lockScore, int skill, const Dice& rnd);
 
 /// The score of the locks that this kind of key opens. 0 for an unknown kind.
 int LockScoreForKeyKind(int keyKind);
-/// A key breaks in a wrong lock if a roll from 0 to 99 is at most this.
+/// A key breaks in a wrong lock if a roll from 0 to 99 is at most this. One whose own lock no pick opens never breaks.
 int KeyBreakThreshold(int keyKind, int skill);
 
 } // namespace Quillmere::PicklockAttempt

@@ -62,6 +62,9 @@ ShopStock::SellResult ShopVisit::Consider(const RuntimeItem& item) const
 
 ShopStock::SellResult ShopVisit::Sell(const RuntimeItemPtr& item, RuntimeContainer& seller, int& partyGold) const
 {
+    const ShopStock::SellResult interest = Consider(*item);
+    if (interest != ShopStock::SellResult::Sold)
+        return interest;
     return ShopStock::Sell(*_shop, seller, item, *_objects, _terms->ShopCategories, OfferFor(*item), partyGold);
 }
 

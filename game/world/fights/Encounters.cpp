@@ -224,7 +224,6 @@ void Encounters::HintEncounter(EncounterClick click)
 
 void Encounters::LootCorpse(EncounterClick click)
 {
-    constexpr int bodies = 100; // the zone number under which saves keep the goods of bodies
     constexpr int beaten = 95;
     if (click.Encounter < 0 || click.RosterSlot < 0 || _needs.Fights->FightInProgress() ||
         click.Distance > EncounterCorpseLoot::Reach(_needs.Game.Session->Place.CurrentZoneUnderground))
@@ -232,8 +231,7 @@ void Encounters::LootCorpse(EncounterClick click)
     GameSession& session = *_needs.Game.Session;
     _needs.Game.Sounds->Cue(SoundIds::Thing);
     session.Story.SetDialogCreatureType(click.Creature);
-    const auto body =
-        session.Containers.GetLiveContainerAt(bodies, click.RosterSlot, static_cast<int>(click.Encounter));
+    const auto body = session.Containers.GoodsOfEnemy(static_cast<int>(click.Encounter), click.RosterSlot);
     if (click.IsPrimary && body)
         Forget(SearchAsync(body), Logger::For<Encounters>());
     else

@@ -46,7 +46,7 @@ std::optional<BoardCell> FightBoard::CellAt(Vec3 place) const
 
 static bool IsSeen(const Combatant& who)
 {
-    return !who.IsDead() || who.Death == DeathOutcome::LeavesCorpse || !who.Staging.DeathShown;
+    return !who.IsDead() || who.LeavesBody() || !who.Staging.DeathShown;
 }
 
 auto FightBoard::Fighters() const -> std::vector<Fighter>

@@ -3,9 +3,11 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/core/session/EncounterRoster.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/world/ProximityMath.hpp"
+#include "game/rules/items/InventoryQuery.hpp"
 #include "game/world/fights/RoamingActor.hpp"
 #include "game/world/model/rules/ObjectClicks.hpp"
 #include "game/world/model/rules/Steps.hpp"
@@ -49,6 +51,38 @@ void ZoneMonsters::Arrive() const
     _session->EncounterActorStates.Seed(
         encounters[0].Address.RefPair, numbers, [&](int encounter) { return roster.RosterOf(encounter); },
         [&](int actor) { return roster.RosterActorIsFlaggedDead(ActorSlot(actor)); });
+    for (const PlacedEncounter& encounter : encounters)
+        BringStoryGoodsBack(encounter);
+}
+
+/// The game forgets all bodies when the party visits another zone, and whoever has run off leaves none. Beaten monsters
+/// who carry what the story needs then lie where their encounter puts them.
+void ZoneMonsters::BringStoryGoodsBack(const PlacedEncounter& encounter) const
+{
+    const auto& address = encounter.Address;
+    const int number = encounter.Number();
+    const bool wasBeaten = _flags.WasFought(number) && _session->FoughtTimes.FoughtAt(number) != 0;
+    if (!wasBeaten || !address.IsKnown())
+        return;
+    const auto roster = _session->Roster.RosterOf(number);
+    EncounterObjectStates& states = _session->EncounterActorStates;
+    for (int slot = 0; slot < std::min<int>(EncounterActorPersistence::SlotsPerRecord, std::ssize(roster)); slot++) {
+        const int index = EncounterActorPersistence::StateIndex(address.RefPair, address.RecordIndex, slot);
+        const auto goods = _session->Containers.GoodsOfEnemy(number, slot);
+        if (roster[slot] < 0 || states[index].Kind() != EncounterObjectStates::KindRemoved || !goods ||
+            !InventoryQuery::HoldsStoryGoods(*goods, *_session->Containers.ObjectInfo()))
+            continue;
+        const EnemySlot& enemy = encounter.Entry.Enemies->Slots[slot];
+        EncounterObjectStates::Entry body{enemy.PrimarySpawnX, enemy.PrimarySpawnY, enemy.PrimaryRotationZ,
+                                          EncounterObjectStates::StateOf(EncounterObjectStates::KindStanding)};
+        const bool hasPlace = body.WorldXOffset != 0 || body.WorldYOffset != 0;
+        if (!hasPlace) { // in an ambush nobody is seen before the fight
+            const TileEventTrigger& ambush = *encounter.Trigger;
+            body.WorldXOffset = WorldPlacement::CentreOf(0, (ambush.StartX + ambush.EndX) / 2);
+            body.WorldYOffset = WorldPlacement::CentreOf(0, (ambush.StartY + ambush.EndY) / 2);
+        }
+        states.Write(index, body);
+    }
 }
 
 PlacedActors ZoneMonsters::Place()

@@ -4,6 +4,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/fights/PlacedEncounter.hpp"
+#include "game/world/triggers/TriggerFlags.hpp"
 
 namespace Quillmere {
 
@@ -35,10 +36,12 @@ public:
 
 private:
     void Arrive() const;
+    void BringStoryGoodsBack(const PlacedEncounter& encounter) const;
     void Place(const PlacedEncounter& encounter, bool onlyBodies,
                std::vector<EncounterActorPlacement::Placed>& actors) const;
 
     const std::shared_ptr<GameSession> _session;
+    const TriggerFlags _flags{_session};
     const std::shared_ptr<Scene> _scene;
     const Dice _dice;
     std::shared_ptr<const ZoneTriggers> _zone;

@@ -299,8 +299,7 @@ Connection WorldRuntime::CutNearSprites()
 void WorldRuntime::ExposeStash(RuntimeContainer& container)
 {
     GameSession& session = *_needs.Session;
-    if (!_zone || InventoryQuery::HoldsAny(container, ObjectFlags::Protected | ObjectFlags::CannotBeDiscarded,
-                                           *session.Containers.ObjectInfo()))
+    if (!_zone || InventoryQuery::HoldsStoryGoods(container, *session.Containers.ObjectInfo()))
         return;
     std::vector<StashDecay::NearbyEntity> surroundings;
     for (const ProximityRecord& record : _zone->Collision->Placements())

@@ -340,6 +340,28 @@ TEST_F(Import, ReplacesAWholeCopyOnlyByAWholeOne)
     EXPECT_EQ(std::filesystem::file_size(to / "STARTUP.GAM"), SaveGameOffsets::BodySize);
 }
 
+/// The player has copied it there himself, and CDs give no right to write.
+TEST_F(Import, ReplacesAWriteProtectedCopyAgainAndAgain)
+{
+    constexpr uid_t nobody = 65534;
+    if (getuid() == 0) // who may write everywhere
+        ASSERT_TRUE(chown(Path(folder).c_str(), nobody, nobody) == 0 && seteuid(nobody) == 0);
+    WriteSmallCopy(to, "from a CD");
+    std::filesystem::create_directory(to / "notes");
+    WriteFile(to / "notes/wood.txt", "Two logs a night");
+    for (const Path& closed : {to / "notes", to})
+        std::filesystem::permissions(closed, std::filesystem::perms::owner_write,
+                                     std::filesystem::perm_options::remove);
+    std::string errors;
+    for (const char* copy : {"first", "second"})
+        errors += GameFilesImport::FromZip(Zip(Copy("", copy)), to).Error;
+    EXPECT_EQ(seteuid(getuid()), 0);
+    EXPECT_EQ(errors, "");
+    EXPECT_EQ(ReadText(to / "ZAZ.IR", 100).substr(7), "second");
+    EXPECT_EQ(ReadText(to / "notes/wood.txt", 100), "Two logs a night");
+    EXPECT_FALSE(std::filesystem::exists(folder / "original.part"));
+}
+
 TEST_F(Import, SaysWhenTheDestinationIsClosed)
 {
     WriteSmallCopy(folder / "from");

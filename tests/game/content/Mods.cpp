@@ -253,7 +253,10 @@ TEST_F(ModsFolder, TakesInWhatThePlayerDropsThere)
     EXPECT_NE(log.Text().find("d.zip could not be installed: cannot read zip: "), std::string::npos) << log.Text();
 
     WriteFile(ModLayers::StatePath(mods), R"([{"version": "1.0.0"}])");
+    WriteFile(mods / "d.zip", "another one that is no zip");
     ModLayers::Initialize(mods, ModMode::Enhanced, {});
+    EXPECT_EQ(ReadText(mods / "d.zip.failed", 100), "no zip");
+    EXPECT_EQ(ReadText(mods / "d.zip.failed1", 100), "another one that is no zip");
     EXPECT_EQ(Ids(ModLayers::Current().Mods.Active), "ab cc zz") << "without an order all are on";
     EXPECT_NE(log.Text().find("is unreadable (an entry has no id); using no mod order."), std::string::npos);
     EXPECT_TRUE(std::filesystem::exists(mods / "mods.json.failed"));
@@ -272,36 +275,41 @@ TEST_F(ModsFolder, OfOthersLeadsNowhere)
 
 TEST_F(ModsFolder, KeepsWhatSomebodyPaintsThere)
 {
-    const Path painted = mods / "ab/DDX/0.json", zip = mods / "ab.zip", old = mods / "ab.old/DDX/0.json";
+    const Path painted = mods / "ab/DDX/0.json", zip = mods / "ab.zip";
     const auto start = [&] { ModLayers::Initialize(mods, ModMode::Enhanced, {}); };
-    const auto work = [](const Path& file) {
-        std::filesystem::create_directories(file.parent_path());
-        WriteFile(file, "a hat");
-        std::filesystem::last_write_time(file, std::filesystem::last_write_time(file) + std::chrono::minutes(1));
+    const auto paint = [&](std::string_view hat, std::chrono::hours ago) {
+        WriteFile(painted, hat);
+        std::filesystem::last_write_time(painted, std::filesystem::file_time_type::clock::now() - ago);
     };
+    constexpr std::chrono::hours day(24);
     ModArchive::Install(Zip("ab", "2.0.0"), mods);
-    for (const Path& file : {painted, old}) {
-        Zip("ab", "1.0.0", 3, "mods/ab.zip");
-        work(file);
-        std::filesystem::last_write_time(zip, std::filesystem::last_write_time(file) + std::chrono::hours(1));
-        start();
-        EXPECT_EQ(ReadText(file, 100), "a hat") << file << ", although the zip was fetched later";
-        EXPECT_TRUE(std::filesystem::remove(zip.string() + ".failed")) << log.Text();
-        std::filesystem::remove(file);
-    }
-    Zip("ab", "3.0.0");
-    const Path newest = folder / "ab-3.0.0";
-    for (const auto& file : std::filesystem::recursive_directory_iterator(newest))
-        std::filesystem::last_write_time(file, file.last_write_time() - std::chrono::hours(24 * 365));
-    ModArchive::Pack(newest, mods);
+
+    Zip("ab", "1.0.0", 3, "mods/ab.zip");
+    paint("a new hat", -day);
+    std::filesystem::last_write_time(zip, std::filesystem::last_write_time(painted) + day);
     start();
-    EXPECT_EQ(VersionOf("ab", 3), "3.0.0") << "the day of the install says nothing";
+    EXPECT_EQ(ReadText(painted, 100), "a new hat") << "although the zip was fetched later";
+    EXPECT_TRUE(std::filesystem::exists(mods / "ab.zip.failed")) << log.Text();
+
+    for (const char* hat : {"an old hat", "an older hat"}) {
+        paint(hat, day);
+        std::filesystem::create_symlink("0.json", mods / "ab/DDX/hat.json");
+        Zip("ab", "3.0.0", 3, "mods/ab.zip");
+        start();
+        EXPECT_EQ(VersionOf("ab", 3), "3.0.0") << log.Text();
+    }
+    EXPECT_EQ(ReadText(mods / "ab.own1/DDX/0.json", 100), "an old hat");
+    EXPECT_EQ(ReadText(mods / "ab.own2/DDX/0.json", 100), "an older hat");
     EXPECT_THROW(ModArchive::Pack(mods / "ab", mods), Errors::InvalidData) << "it would be installed over itself";
 
-    work(old);
+    const char* const copies[] = {"ab.old", "ab.before", "ab.unfinished", "ab.tmp"}; // the player's, no rests of ours
+    for (const char* copy : copies)
+        std::filesystem::copy(mods / "ab.own1", mods / copy, std::filesystem::copy_options::recursive);
     ModArchive::DeleteInstalled(mods / "ab");
+    start();
     EXPECT_FALSE(std::filesystem::exists(mods / "ab"));
-    EXPECT_EQ(ReadText(old, 100), "a hat");
+    for (const char* copy : copies)
+        EXPECT_EQ(ReadText(mods / copy / "DDX/0.json", 100), "an old hat") << copy;
 }
 
 TEST_F(ModsFolder, KeepsItsOrderWhenTheDiskHesitates)

@@ -146,7 +146,18 @@ protected:
 
     std::optional<int> Do(std::vector<DialogActionPtr> what)
     {
-        return actions.ApplyEntryGameplayActions({.Text = "So be it.", .Actions = std::move(what)}, slots);
+        return actions.ApplyEntry({.Text = "So be it.", .Actions = std::move(what)}, play);
+    }
+
+    static DialogActionPtr Travel(std::vector<int> members)
+    {
+        return Act<ChangePartyAction>([&](auto& a) {
+            a.PartySize = static_cast<int>(members.size());
+            members.resize(3);
+            a.Member1 = members[0];
+            a.Member2 = members[1];
+            a.Member3 = members[2];
+        });
     }
 
     int CountOf(int object)
@@ -160,7 +171,7 @@ protected:
     TestLoop loop;
     const std::shared_ptr<GameSession> session = std::make_shared<GameSession>();
     DialogActions actions{session, std::make_shared<DialogMusic>(nullptr, nullptr), {}};
-    DialogSlotTable slots;
+    DialogPlay play;
 };
 
 TEST_F(DialogSteps, MoneyIsNeverLessThanNothing)
@@ -207,26 +218,17 @@ TEST_F(DialogSteps, WhoTravelsIsNamedByASingleByte)
 
 TEST_F(DialogSteps, ThePartyThatATalkLeavesCanGoOn)
 {
-    const auto travel = [](std::vector<int> members) {
-        return Act<ChangePartyAction>([&](auto& a) {
-            a.PartySize = static_cast<int>(members.size());
-            members.resize(3);
-            a.Member1 = members[0];
-            a.Member2 = members[1];
-            a.Member3 = members[2];
-        });
-    };
     PartyMembers& party = session->Party;
-    Do({travel({2}), Act<ApplyConditionAction>([](auto& a) {
+    Do({Travel({2}), Act<ApplyConditionAction>([](auto& a) {
             a.Condition = ActorCondition::NearDeath;
             a.MinimumAmount = a.MaximumAmount = 100;
         })});
     EXPECT_TRUE(session->PartyIsDown());
     EXPECT_EQ(party.EffectivePool(2), 1);
-    Do({travel({0, 2})});
+    Do({Travel({0, 2})});
     EXPECT_FALSE(session->PartyIsDown()) << "healthy people have come";
     EXPECT_GT(party.RankOf(2, ActorCondition::NearDeath), 0);
-    Do({travel({2})});
+    Do({Travel({2})});
     EXPECT_FALSE(session->PartyIsDown());
     EXPECT_EQ(party.RankOf(2, ActorCondition::NearDeath), 0) << "nobody else is left";
 }
@@ -243,6 +245,81 @@ TEST_F(DialogSteps, AGiftForAllCostsEachHisShare)
     })});
     EXPECT_EQ(session->Progress.PartyGold, 20 - 3 * 3);
     EXPECT_GT(CountOf(92), before);
+}
+
+/// It gives an apple to "@1", and only then says who that is.
+TEST_F(DialogSteps, AnEntryKnowsToWhomItGives)
+{
+    constexpr int apple = 92, borage = 1, sorrel = 2, anyone = 13, slot = 1;
+    const auto whoGetsIt = [&](int named) {
+        std::array<int, 3> before{};
+        for (int member = 0; int& count : before)
+            count = session->Containers.CountCarriedBy(member++, apple);
+        Do({Act<GiveItemAction>([](auto& a) {
+                a.ObjectId = apple;
+                a.Actor = DialogSlotTable::FirstSpeakerOperand + slot;
+                a.Amount = 1;
+            }),
+            Act<SetTextVariableAction>([&](auto& a) {
+                a.Slot = slot;
+                a.Source = named;
+            })});
+        int member = 0;
+        while (member < 3 && session->Containers.CountCarriedBy(member, apple) == before[member])
+            member++;
+        return member;
+    };
+    EXPECT_EQ(whoGetsIt(borage + 1), borage);
+    EXPECT_EQ(whoGetsIt(sorrel + 1), sorrel) << "though an earlier entry has named somebody else";
+    play.Context->Random = EngineRandom().AsDice();
+    for (int i = 0; i < 8; i++) {
+        const int receiver = whoGetsIt(anyone);
+        EXPECT_EQ(play.Slots->Kinds[slot], receiver);
+    }
+}
+
+/// It looks for the best singer, names him, and then somebody else.
+TEST_F(DialogSteps, NobodyTalksToHimself)
+{
+    constexpr int noted = 12, anyone = 13;
+    const auto names = [](int slot, int whom) {
+        return Act<SetTextVariableAction>([&](auto& a) {
+            a.Slot = slot;
+            a.Source = whom;
+        });
+    };
+    play.Context->Random = EngineRandom().AsDice();
+    for (int i = 0; i < 8; i++) {
+        session->Story.SetDialogTertiaryActorId(0);
+        Do({Act<GetPartyAttributeAction>([](auto& a) { a.Attribute = ActorAttribute::Barding; }), names(0, noted),
+            names(1, anyone)});
+        EXPECT_NE(play.Slots->Kinds[0], play.Slots->Kinds[1]);
+    }
+}
+
+/// Anise speaks for any party that she is in.
+TEST_F(DialogSteps, WhoeverHasLeftGetsNothingForTheSpeaker)
+{
+    constexpr int apple = 92, anise = 3, speaker = DialogSlotTable::FirstSpeakerOperand + 4;
+    Do({Travel({0, 1, anise})});
+    EXPECT_EQ(play.Slots->ResolveActorOperand(speaker), anise);
+    Do({Travel({0, 1})});
+    const int before = CountOf(apple);
+    Do({Act<GiveItemAction>([](auto& a) {
+        a.ObjectId = apple;
+        a.Actor = speaker;
+        a.Amount = 1;
+    })});
+    EXPECT_EQ(CountOf(apple), before + 1);
+}
+
+TEST_F(DialogSteps, HealthAndStaminaCanBeAskedForTogether)
+{
+    Do({Act<GetPartyAttributeAction>([](auto& a) { a.Attribute = ActorAttribute::HealthStaminaCombo; })});
+    int best = 0;
+    for (const int member : session->Marching.ActivePartyIndices)
+        best = std::max(best, session->Party.EffectivePool(member));
+    EXPECT_EQ(session->Story.GetGlobalValue(30013), best);
 }
 
 TEST_F(DialogSteps, AChangeOfUnknownKindIsAPlainOne)
@@ -315,7 +392,7 @@ TEST_F(DialogSteps, WhatIsInNoTableCostsItsActionAndOneLine)
     }
 }
 
-/// 400 seconds pass in it, and a flag is up for the next 200.
+/// 400 seconds pass in it, and a flag is up for the next 200. It also names a price for each coat, and counts them.
 TEST_F(DialogSteps, ASilentStepLetsTimePassBeforeItsFlagsCount)
 {
     constexpr int flag = 9001;
@@ -340,6 +417,13 @@ TEST_F(DialogSteps, ASilentStepLetsTimePassBeforeItsFlagsCount)
                 a.Effect = std::make_shared<const SetFlagEffect>(up);
             }),
             Act<AdvanceTimeAction>([](auto& a) { a.Seconds = 400; }),
+            Act<GlobalEffectAction>([](auto& a) {
+                SetVarEffect price;
+                price.Var = 14;
+                price.Value = 20;
+                a.Effect = std::make_shared<const SetVarEffect>(price);
+            }),
+            Act<SubAction>([](auto& a) { a.SubActionType = SubActionType::CountArmorState; }),
         };
         const auto files = std::make_shared<ScriptedResources>();
         files->Serve("DIAL_Z00.DDX", std::move(talk));
@@ -347,6 +431,7 @@ TEST_F(DialogSteps, ASilentStepLetsTimePassBeforeItsFlagsCount)
         const auto dialogs = std::make_shared<DialogManager>(session, files, std::make_shared<ScriptedPages>());
         loop.Finish(dialogs->ShowById(1, {}));
         EXPECT_EQ(session->Story.GetGlobalValue(flag), 1) << step;
+        EXPECT_EQ(session->Story.GetGlobalValue(30014), 20 * session->Story.GetGlobalValue(30015).value()) << step;
     }
 }
 

@@ -3,6 +3,7 @@
 #include "game/core/saves/SaveDiff.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionContainers.hpp"
@@ -52,7 +53,8 @@ TEST_F(Talks, CarawayGivesAKeyToWhoeverHasNone)
     const auto before = keys();
     const std::string first = Talk(100010, {"salt", "Yarrow", "beds", "Farewell"});
     EXPECT_NE(first.find("Sit, sit."), first.npos) << first;
-    EXPECT_NE(first.find("Caraway:  [the lamp] [salt*] [Yarrow*] [beds] [Farewell]"), first.npos) << first;
+    EXPECT_NE(first.find("Caraway:  [the lamp] [salt*] [Yarrow*] [beds] [songs] [dice] [Farewell]"), first.npos)
+        << first;
     EXPECT_NE(first.find("his spare keys"), first.npos) << first;
     EXPECT_EQ(keys(), before + 1);
 
@@ -65,6 +67,47 @@ TEST_F(Talks, CarawayGivesAKeyToWhoeverHasNone)
     Talk(100010, {"Yarrow", "Farewell"});
     EXPECT_EQ(keys(), 1);
     EXPECT_EQ(session.Talk.DialogsPlaying, 0);
+}
+
+TEST_F(Talks, CarawayTeachesWhoeverIsChosenAndTakesWhatHeSays)
+{
+    constexpr int borage = 1, price = 30014;
+    const auto barding = [&](int character) {
+        return (*session.Party.StatsOf(character))[ActorAttribute::Barding].Base;
+    };
+    const int before = barding(borage), others = barding(0) + barding(2);
+    session.Story.SetGlobalValue(price, 777); // in a shop, a moment ago
+    session.Progress.PartyGold = 19;
+    EXPECT_NE(Talk(100010, {"songs", "Farewell"}).find("you haven't got them"), std::string::npos);
+    session.Progress.PartyGold = 50;
+    const std::string lesson = Talk(100010, {"songs", "Borage", "Farewell"});
+    EXPECT_NE(lesson.find("Borage can sing it now. That makes 2 crowns,"), lesson.npos) << lesson;
+    EXPECT_EQ(session.Progress.PartyGold, 30);
+    EXPECT_EQ(barding(borage), before + 2);
+    EXPECT_EQ(barding(0) + barding(2), others);
+}
+
+TEST_F(Talks, WhatOneLosesAtDiceTheHouseHas)
+{
+    session.Progress.PartyGold = 200;
+    session.State.EstablishmentFund = 20; // crowns
+    const std::string round = Talk(100010, {"dice", "Yes", "Yes", "Yes", "Yes", "Yes", "Yes", "Yes", "Yes", "No"});
+    EXPECT_NE(round.find(" is higher"), round.npos) << round;
+    EXPECT_EQ(session.Progress.PartyGold + 10 * session.State.EstablishmentFund, 400) << round;
+}
+
+/// A step without words lies between Pepper's page and Yarrow's, which is in another file.
+TEST_F(Talks, YarrowsJokeBringsEachAnApple)
+{
+    constexpr int apple = 92;
+    const auto apples = [&] { return session.Story.GetGlobalValue(50000 + apple).value_or(0); };
+    for (const int flag : {22, 301}) // one can ask for him, and he is there
+        session.Story.SetGlobalFlag(flag, true);
+    const int before = apples();
+    for (int visit = 0; visit < 2; visit++) {
+        Talk(100020, {"Yarrow", "Farewell"});
+        EXPECT_EQ(apples(), before + 3);
+    }
 }
 
 TEST_F(Talks, ReadAMenusOwnWordsOnceBeforeItsTopics)
@@ -125,7 +168,7 @@ Juniper: And now I have only one face again.
 Juniper: Now comes the best part. It ends at The Copper Pot. Are you coming along? [Yes] [No]
 Juniper: I'll tell you something at the end.
 Juniper: Everybody who had an ouch has less of it now.
-Juniper: I have whispered a spell to Sorrel. It is small, hard and many.
+Juniper: I have whispered a spell to Sorrel. It is small, hard and many. The other one is for everybody, but only casters can hear it.
 Juniper: And this is a light. It is yours for an hour.
 Juniper: Can you read this?
 Juniper: Now I'm in a box. It's bigger inside.
@@ -147,7 +190,7 @@ StateData.PartyActors[0].Barding.Maximum: 15, then 18
 StateData.PartyActors[0].Barding.Current: 15, then 18
 StateData.PartyActors[1].Health.Current: 41, then 58
 StateData.PartyActors[1].Stamina.Current: 50, then 55
-StateData.PartyActors[2].KnownSpells1: 471, then 1495
+StateData.PartyActors[2].KnownSpells1: 471, then 3543
 StateData.PartyConfigurationData.ActorStatusEffects[2].Sick: 20, then 0
 StateData.CurrentTimerAmount: 0, then 2
 StateData.Timers[0].Type: 0, then 4
@@ -186,8 +229,11 @@ Flags.6361: new, true)");
 
 TEST_F(Talks, ChapterTwoHasItsOwnParty)
 {
-    game.Finish(dialogs.RunChapterSetupAsync(2));
+    constexpr int apple = 92, teasel = 4;
+    const int before = session.Containers.CountCarriedBy(teasel, apple);
+    game.Finish(game.services.Get<IGameStateLoader>().ApplyChapterStartAsync(2));
     EXPECT_EQ(session.Party.ActivePartyMemberNames(), (std::vector<std::string>{"Borage", "Teasel", "Dill"}));
+    EXPECT_EQ(session.Containers.CountCarriedBy(teasel, apple), before + 1) << "for whoever speaks";
 }
 
 TEST_F(Talks, AChaptersSetUpRewardsNobodyAndMakesNobodyIll)

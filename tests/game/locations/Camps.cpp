@@ -100,6 +100,20 @@ TEST_F(Camps, HealUntilAllAreWell)
     EXPECT_TRUE(dialogs->Shown.empty());
 }
 
+TEST_F(Camps, DontWaitForSomebodyNearDeath)
+{
+    const int fallen = session.Marching.ActivePartyIndices[1], days = session.Clock.Day();
+    ActorStats& stats = *session.Party.StatsOf(fallen);
+    ConditionEngine::Apply(*session.Party.ConditionsOf(fallen), ActorCondition::NearDeath, 100,
+                           &stats[ActorAttribute::Health], &stats[ActorAttribute::Stamina]);
+    MakeCamp();
+    Click(Rest);
+    game.PlayUntil([&] { return CanClick(Exit); });
+    EXPECT_FALSE(CanClick(Rest)) << "he needs a temple";
+    EXPECT_LE(session.Clock.Day(), days + 2);
+    EXPECT_FALSE(session.Party.NeedsRest(80));
+}
+
 TEST_F(Camps, LastUntilTheHourOfAStone)
 {
     MakeCamp();

@@ -76,6 +76,7 @@ struct FoeRowModel {
     bool Far = false; // the acting member can't reach the foe
     bool Inspected = false;
     bool Down = false;
+    bool RanOff = false; // then he is down, too
     bool Acting = false;
     std::vector<FoeStatRow> Rows;
     std::optional<int> AimPercent; // the chance to hit, while a shot or a spell waits for its target
@@ -83,7 +84,7 @@ struct FoeRowModel {
     bool operator==(const FoeRowModel&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(FoeRowModel, (),
-                      (Slot, Letter, Name, Thrust, Swing, Seen, Far, Inspected, Down, Acting, Rows, AimPercent))
+                      (Slot, Letter, Name, Thrust, Swing, Seen, Far, Inspected, Down, RanOff, Acting, Rows, AimPercent))
 
 /// All that the enhanced displays show of a fight, as it is at one moment.
 struct CombatHudModel {

@@ -53,7 +53,7 @@ std::string WeaponLine(const EquippedGear::Equipped& weapon, int strength)
 {
     const auto damage = [&](int base) {
         const CombatGear gear{.BaseDamage = base, .ConditionPercent = weapon.Condition, .Flags = weapon.Flags};
-        return CombatFormulas::MeleeDamage(strength, gear, {});
+        return CombatFormulas::MeleeDamage(strength, weapon.Condition > 0 ? std::optional(gear) : std::nullopt, {});
     };
     const int thrust = damage(weapon.Info->ThrustBaseDamage), swing = damage(weapon.Info->SwingBaseDamage);
     return UiTemplates::Format(UiTemplates::HudWeaponLine, {{"thrust", Signed(thrust - strength)},
@@ -106,9 +106,9 @@ HeroCardModel Builder::Hero(const Combatant& who) const
         if (ranks[condition] > 0)
             card.Conditions.push_back(ActorLabels::ConditionName(AllActorConditions[condition]));
     }
-    if (const auto weapon = fighters.GearOf(who, ObjectType::Sword))
+    if (const auto weapon = fighters.WornBy(who, ObjectType::Sword))
         card.Weapon = {weapon->Info->Name, weapon->Condition, WeaponLine(*weapon, card.Strength)};
-    if (const auto armour = fighters.GearOf(who, ObjectType::Armor))
+    if (const auto armour = fighters.WornBy(who, ObjectType::Armor))
         card.Armour = {
             armour->Info->Name, armour->Condition,
             UiTemplates::Format(UiTemplates::HudArmourLine, {{"n", armour->Info->SwingAccuracy_ArmorMod_BowAccuracy}})};
@@ -158,6 +158,7 @@ FoeRowModel Builder::FoeRow(EnemyIndex enemy, const BoardMarks& marks) const
             .Seen = knowledge.Seen(enemy),
             .Inspected = knowledge.Inspected(enemy),
             .Down = who.IsDead(),
+            .RanOff = who.HasRunOff(),
             .Acting = &who == _encounter.Current,
             .Rows = RowsOf(_fight, enemy)};
 }

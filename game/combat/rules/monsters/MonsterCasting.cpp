@@ -23,7 +23,7 @@ std::optional<MonsterDecision> Help(const MonsterView& view)
     const auto spell = MonsterCasting::ChooseHelp(view.Fight.OpponentsOf(view.Self), view.Rnd(80),
                                                   view.CanCast(SpellIds::DawnBlessing),
                                                   !isWarded && view.CanCast(SpellIds::WardensRefuge));
-    Combatant* const ally = spell ? MonsterCasting::PickRecipient(view) : nullptr;
+    Combatant* const ally = spell ? MonsterCasting::PickRecipient(view, *spell) : nullptr;
     return ally ? std::optional(Cast(*ally, *spell, "who is hurt")) : std::nullopt;
 }
 
@@ -130,11 +130,13 @@ std::optional<int> MonsterCasting::ChooseHelp(const std::vector<CombatantPtr>& o
     return canWard ? std::optional(SpellIds::WardensRefuge) : std::nullopt;
 }
 
-Combatant* MonsterCasting::PickRecipient(const MonsterView& view)
+Combatant* MonsterCasting::PickRecipient(const MonsterView& view, int spellId)
 {
     for (const CombatantPtr& ally : view.Fight.AlliesOf(view.Self)) {
-        const int health = view.Knowledge.ProfileOf(*ally).HealthPercent;
-        if (ally.get() != &view.Self && !ally->IsDead() && health > 0 && health < 100)
+        const MonsterProfile profile = view.Knowledge.ProfileOf(*ally);
+        const bool isHurt = !ally->IsDead() && profile.HealthPercent > 0 && profile.HealthPercent < 100;
+        const bool isHelped = profile.CanBeHealed || spellId != SpellIds::DawnBlessing;
+        if (ally.get() != &view.Self && isHurt && isHelped)
             return ally.get();
     }
     return nullptr;

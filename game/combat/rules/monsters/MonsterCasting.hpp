@@ -33,8 +33,8 @@ constexpr int AiCastPower(int maximumCost, int pool)
 
 /// The spell for an ally, if any. `roll` is from 0 to 79.
 std::optional<int> ChooseHelp(const std::vector<CombatantPtr>& opponents, int roll, bool canRestore, bool canWard);
-/// The first ally who is hurt, and isn't the monster itself. Null when there is none.
-Combatant* PickRecipient(const MonsterView& view);
+/// The first ally who is hurt, isn't the monster itself, and can be helped by the spell. Null when there is none.
+Combatant* PickRecipient(const MonsterView& view, int spellId);
 /// A spell for an opponent whom it harms more than others. None when there is no such opponent or spell.
 std::optional<MonsterDecision> SeizeOpportunity(const MonsterView& view);
 

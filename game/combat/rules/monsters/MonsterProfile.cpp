@@ -28,6 +28,7 @@ MonsterProfile MonsterProfile::Of(const Combatant& who, const Facts& facts)
         .PoolPercent = Percent(health.Base + stamina.Base, health.Max + stamina.Max),
         .CrossbowAccuracy = crossbow,
         .CastingSkill = casting,
+        .CanBeHealed = facts.CanBeHealed,
         .Patterns = who.AiPatterns.value_or(MonsterPatterns{}),
     };
     if (who.IsPartyMember()) {

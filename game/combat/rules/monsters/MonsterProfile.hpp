@@ -16,12 +16,14 @@ struct MonsterProfile {
     bool CanShoot = false;
     int CrossbowAccuracy = 0;
     int CastingSkill = 0;
+    bool CanBeHealed = true; // by a friend's spell
     MonsterPatterns Patterns;
 
     struct Facts {
         const ActorStats* Stats = nullptr;      // null for a decoy
         const MonsterStats* Template = nullptr; // null when the creature has none
         bool IsSummoned = false;
+        bool CanBeHealed = true;
         bool HasLoadedCrossbow = false;
         bool MagicFlows = true; // false for members who lack the crystal staff in the chapter where magic needs it
     };
@@ -31,6 +33,6 @@ struct MonsterProfile {
 };
 BOOST_DESCRIBE_STRUCT(MonsterProfile, (),
                       (FleeThreshold, HealthPercent, StaminaPercent, PoolPercent, CanCastSpells, CanShoot,
-                       CrossbowAccuracy, CastingSkill, Patterns))
+                       CrossbowAccuracy, CastingSkill, CanBeHealed, Patterns))
 
 } // namespace Quillmere

@@ -115,7 +115,7 @@ Task<> SpellFlows::Sink(Effect on)
         figure->Sink(height * static_cast<float>(step) / steps);
         co_await on->Frames(1);
     }
-    const bool isGone = on->To->IsDead() && on->To->Death != DeathOutcome::LeavesCorpse;
+    const bool isGone = on->To->IsDead() && !on->To->LeavesBody();
     if (!figure || isGone)
         co_return;
     figure->Sink(0);

@@ -100,6 +100,8 @@ Task<> TakeDosesAsync(PackView& pack, RuntimeItemPtr item, ItemUseResult result)
             co_return;
         result = Use(pack, item);
         pack.Redraw();
+        if (result.Outcome == ItemUseOutcome::NoEffect)
+            co_await pack.Messages().SayAsync(result.DialogId, result.DialogVar0);
     }
 }
 

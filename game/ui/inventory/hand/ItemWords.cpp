@@ -38,8 +38,8 @@ bool ChangesOwner(const ObjectInfo& kind)
 }
 
 /// Joins the texts of all flags that the item has.
-std::string Flags(const RuntimeItem& item, std::string_view none,
-                  std::initializer_list<std::pair<ItemFlags, std::string_view>> texts)
+std::string TextsOf(const RuntimeItem& item, std::string_view none,
+                    std::initializer_list<std::pair<ItemFlags, std::string_view>> texts)
 {
     std::string all;
     for (const auto& [flag, key] : texts) {
@@ -178,17 +178,14 @@ private:
         using enum ItemFlags;
         _at.y += _layout.StatsSectionGap;
         Row(_kind.ObjectType == ObjectType::Sword ? "itemstats.active_mods_label" : "itemstats.resistances_label",
-            Flags(_item, "itemstats.active_mods_none",
-                  {{Poisoned, "itemstats.mod_poisoned"},
-                   {Frosted, "itemstats.mod_frosted"},
-                   {Flaming, "itemstats.mod_flaming"},
-                   {IronBlazed, "itemstats.mod_ironblazed"},
-                   {Enhanced1, "itemstats.mod_enhanced_1"},
-                   {Enhanced2, "itemstats.mod_enhanced_2"}}));
-        Row("itemstats.bless_type_label", Flags(_item, "itemstats.bless_type_none",
-                                                {{Blessed1, "itemstats.bless_tier_1"},
-                                                 {Blessed2, "itemstats.bless_tier_2"},
-                                                 {Blessed3, "itemstats.bless_tier_3"}}));
+            TextsOf(_item, "itemstats.active_mods_none",
+                    {{Poisoned, "itemstats.mod_poisoned"},
+                     {Frosted, "itemstats.mod_frosted"},
+                     {Flaming, "itemstats.mod_flaming"},
+                     {IronBlazed, "itemstats.mod_ironblazed"},
+                     {Enhanced1, "itemstats.mod_enhanced_1"},
+                     {Enhanced2, "itemstats.mod_enhanced_2"}}));
+        Row("itemstats.bless_type_label", ItemWords::BlessingLine(_item));
     }
 
     const RuntimeItem& _item;
@@ -232,6 +229,15 @@ std::string ItemWords::StatusLine(const RuntimeItem& item, const ObjectInfo& kin
     if (used.empty() || state.empty())
         return used + state;
     return UiTemplates::Format(UiTemplates::ItemUsingAndState, {{"using", used}, {"state", state}});
+}
+
+std::string ItemWords::BlessingLine(const RuntimeItem& item)
+{
+    using enum ItemFlags;
+    return TextsOf(item, "itemstats.bless_type_none",
+                   {{Blessed1, "itemstats.bless_tier_1"},
+                    {Blessed2, "itemstats.bless_tier_2"},
+                    {Blessed3, "itemstats.bless_tier_3"}});
 }
 
 bool ItemWords::HasNumbers(const ObjectInfo& kind)

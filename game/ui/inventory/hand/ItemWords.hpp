@@ -26,6 +26,8 @@ Description DescriptionOf(const RuntimeItem& item, const ObjectInfo& kind);
 std::string TypeLine(const RuntimeItem& item, const ObjectInfo& kind);
 /// Says that the item is in use, broken or repairable. `isOwned`: it lies in a member's pack.
 std::string StatusLine(const RuntimeItem& item, const ObjectInfo& kind, bool isOwned);
+/// How strong the item's blessing is.
+std::string BlessingLine(const RuntimeItem& item);
 
 bool HasNumbers(const ObjectInfo& kind);
 

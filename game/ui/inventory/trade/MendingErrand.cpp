@@ -20,10 +20,9 @@ MendingErrand::MendingErrand(std::shared_ptr<GameSession> session, std::shared_p
 Task<> MendingErrand::WorkAsync(PackView& pack, RuntimeItemPtr item)
 {
     const ObjectType type = pack.KindOf(*item).ObjectType;
-    if (ShopRepair::Mends(_mender.RepairCategories, type))
-        _timeBits |= ShopRepair::TimeBitFor(type);
     if (!co_await ServiceDeals::MendAsync(ToolsOf(pack), _mender, item, pack.Shown()))
         co_return;
+    _timeBits |= ShopRepair::TimeBitFor(type);
     const ShopRepair::Sound sound = ShopRepair::SoundFor(type);
     pack.Tools().Old.Sound->Cue(sound.Id, sound.ExtraRepeats);
 }

@@ -54,11 +54,11 @@ Task<Answer> OfferAsync(DealTools tools, int dialog, Subject about, int groats, 
     co_return IsSet(*tools.Session, Haggles) ? Answer::Haggle : Answer::No;
 }
 
-Task<bool> AskAsync(DealTools tools, int dialog, Subject about, int groats)
+Task<bool> AskAsync(DealTools tools, int dialog, Subject about, int groats, std::string ownWords)
 {
     Prepare(*tools.Session, about, {});
     tools.Session->Story.SetGlobalValue(GlobalKeys::DialogAmount, groats);
-    const bool agrees = co_await tools.Dialogs->ShowConfirmById(dialog, {}, tools.Life);
+    const bool agrees = co_await tools.Dialogs->ShowConfirmById(dialog, std::move(ownWords), tools.Life);
     tools.Life.ThrowIfCancelled();
     co_return agrees;
 }

@@ -17,8 +17,8 @@ std::optional<int> Payable(std::int64_t price, const Subject& about);
 
 /// `wording` chooses among the texts of a dialogue that has several.
 Task<Answer> OfferAsync(DealTools tools, int dialog, Subject about, int groats, std::optional<int> wording = {});
-/// Asks a question over which the player can't haggle.
-Task<bool> AskAsync(DealTools tools, int dialog, Subject about, int groats);
+/// Asks a question over which the player can't haggle. `ownWords` replace the dialogue's text.
+Task<bool> AskAsync(DealTools tools, int dialog, Subject about, int groats, std::string ownWords = {});
 Task<> SayAsync(DealTools tools, int dialog, Subject about, std::optional<int> wording = {});
 
 } // namespace Quillmere::PriceTalk

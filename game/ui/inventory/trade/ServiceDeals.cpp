@@ -7,6 +7,8 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/trade/ShopRepair.hpp"
 #include "game/rules/trade/TempleBlessing.hpp"
+#include "game/text/UiTemplates.hpp"
+#include "game/ui/inventory/hand/ItemWords.hpp"
 #include "game/ui/inventory/trade/PriceTalk.hpp"
 
 namespace Quillmere::ServiceDeals {
@@ -48,6 +50,18 @@ Task<Deal> MendAsync(DealTools tools, SaveGameContainerShopData mender, RuntimeI
     co_return Carry(*tools.Session, item, *pack, *price, ShopRepair::Apply);
 }
 
+/// Names both blessings where the new one isn't stronger.
+static std::string Warning(const RuntimeItem& item, const SaveGameContainerShopData& temple)
+{
+    using namespace TempleBlessing;
+    RuntimeItem blessed = item;
+    blessed.ItemFlags = Bless(item.ItemFlags, temple.BlessingTier());
+    if ((blessed.ItemFlags & AnyBlessing) > (item.ItemFlags & AnyBlessing))
+        return "";
+    return UiTemplates::Format(UiTemplates::BlessingNotStronger,
+                               {{"old", ItemWords::BlessingLine(item)}, {"new", ItemWords::BlessingLine(blessed)}});
+}
+
 Task<Deal> BlessAsync(DealTools tools, SaveGameContainerShopData temple, RuntimeItemPtr item, RuntimeContainerPtr pack)
 {
     using namespace TempleBlessing;
@@ -61,7 +75,8 @@ Task<Deal> BlessAsync(DealTools tools, SaveGameContainerShopData temple, Runtime
         PriceTalk::Payable(Price(kind.Price, temple.BlessingPercent(), temple.BlessingSurcharge()), about);
     if (!price)
         co_return Deal();
-    if (IsBlessed(item->ItemFlags) && !co_await PriceTalk::AskAsync(tools, AlreadyBlessedDialogId, about, *price))
+    if (IsBlessed(item->ItemFlags) &&
+        !co_await PriceTalk::AskAsync(tools, AlreadyBlessedDialogId, about, *price, Warning(*item, temple)))
         co_return Deal();
     const Answer answer =
         co_await PriceTalk::OfferAsync(tools, PriceOfferDialogId, about, *price, OfferWordingFor(kind.ObjectType));

@@ -1,6 +1,7 @@
 #include "game/combat/controls/hud/CombatHudModelBuilder.hpp"
 #include "game/combat/controls/hud/CombatHudText.hpp"
 #include "game/combat/view/BoardMarks.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/text/UiTemplates.hpp"
@@ -74,6 +75,40 @@ TEST_F(HudModel, KnowsHowWornAWeaponIs)
         lines.insert(Build().Hero->Weapon->Stats);
     }
     EXPECT_EQ(lines.size(), 2u) << *lines.begin();
+}
+
+TEST_F(HudModel, ShowsWhatIsBroken)
+{
+    Open();
+    const auto breakGear = [&](Combatant& who, ObjectType type) {
+        const RuntimeContainerPtr pack = Fight->Fighters.PackOf(who);
+        for (const auto& item : pack->Items) {
+            if (Session->Containers.ObjectInfo()->KindOf(item->ObjectId).ObjectType == type)
+                item->Set(ItemFlags::Broken);
+        }
+    };
+    Give(Member(0));
+    breakGear(Member(0), ObjectType::Sword);
+    ASSERT_TRUE(Build().Hero->Weapon);
+    EXPECT_EQ(Build().Hero->Weapon->ConditionPercent, 0);
+
+    const auto whyNotShoot = [&] { return Build().Stones.at(CombatCommand::Shoot).ReasonKey; };
+    EXPECT_EQ(whyNotShoot(), UiTemplates::EnhancedAvailNoCrossbow);
+    Give(Member(1));
+    breakGear(Member(1), ObjectType::Crossbow);
+    EXPECT_EQ(whyNotShoot(), UiTemplates::EnhancedAvailNoString);
+}
+
+TEST_F(HudModel, TellsWhoHasFledFromWhoIsDown)
+{
+    Open();
+    Give(Member(0));
+    for (const auto fall : {CombatEncounter::Fall::Unseen, CombatEncounter::Fall::Shown}) {
+        Enemy(0).Set(CombatantFlags::Fleeing);
+        Fight->Harm.Kill(Enemy(0), fall);
+        EXPECT_TRUE(Build().Foes[0].Down);
+        EXPECT_EQ(Build().Foes[0].RanOff, fall == CombatEncounter::Fall::Unseen) << "he was struck down on the way";
+    }
 }
 
 TEST_F(HudModel, HelpersTakeNoCommands)

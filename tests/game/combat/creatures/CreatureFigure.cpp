@@ -92,7 +92,7 @@ TEST(CreatureFigure, LosesTheColourOfTheHitWhenItFallsHoweverFewPicturesThatHas)
         FrameLoop::Current().Finish(figure.PlayAsync(CreatureAnimationKind::Death));
         figure.EndPlay();
         figure.IsDown = true;
-        EXPECT_EQ(figure.HitRung, 0) << pictures;
+        EXPECT_EQ(figure.HitRung(), 0) << pictures;
     }
 }
 

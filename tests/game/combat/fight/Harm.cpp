@@ -2,11 +2,15 @@
 
 #include "game/combat/fight/Gravewalkers.hpp"
 #include "game/combat/rules/shots/Quarrels.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
 #include "game/records/spells/Spells.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/party/ConditionAnnouncements.hpp"
+#include "game/rules/party/ConditionEngine.hpp"
 
 #include <gtest/gtest.h>
 
@@ -97,6 +101,20 @@ TEST_F(FightHarmTest, SpellsTakeDamageOrUndoIt)
     Fight->Harm.Hurt(Enemy(0), 22);
     EXPECT_EQ(PoolOf(Enemy(0)), before - 2);
     EXPECT_EQ(Enemy(0).Staging.DamageFloat, 0);
+}
+
+TEST_F(FightHarmTest, NobodyIsToldOfThePoisonOfOneWhoHasFallen)
+{
+    ActorConditions& conditions = *Session->Party.ConditionsOf(Member(0).Character);
+    const auto isToTell = [&] {
+        return Session->Story.GetGlobalValue(
+            ConditionAnnouncements::FlagFor(Member(0).Character, ActorCondition::Poisoned));
+    };
+    ConditionEngine::Apply(conditions, ActorCondition::Poisoned, 20, nullptr, nullptr, true);
+    ASSERT_EQ(isToTell(), 1);
+    Fight->Harm.Kill(Member(0), CombatEncounter::Fall::Shown);
+    EXPECT_EQ(isToTell(), 0);
+    EXPECT_EQ(conditions[ActorCondition::NearDeath], ActorConditions::MaxRank);
 }
 
 TEST_F(FightHarmTest, AQuarrelIsSpentAndMayHitAnother)

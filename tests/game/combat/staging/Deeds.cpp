@@ -254,7 +254,7 @@ TEST(WhatIsSeenOfAFight, AHitColoursWhoeverIsStruckForAMoment)
         const CreatureFigure& struck =
             *a.newts.world.Scene()->Root->FindAll<BoardFigures>().front()->FigureOf(a.Newt(0));
         const auto flash = [&] { return struck.Object().Find<MeshRenderer>()->flash.a; };
-        a.newts.game.PlayUntil([&] { return struck.HitRung != 0; });
+        a.newts.game.PlayUntil([&] { return struck.HitRung() != 0; });
         a.newts.game.Frames(1);
         EXPECT_EQ(struck.Wanted().Rung, isEnhanced ? 0 : 1) << "by the palette";
         EXPECT_EQ(flash(), isEnhanced ? 0.5f : 0);
@@ -278,7 +278,7 @@ TEST(WhatIsSeenOfAFight, ABodyIsColouredNoMore)
     const CreatureFigure& body = *a.newts.world.Scene()->Root->FindAll<BoardFigures>().front()->FigureOf(a.Newt(0));
     a.newts.arena.Redraw(); // somebody else's turn begins
     for (int frame = 0; frame < 60; frame++) {
-        ASSERT_EQ(body.HitRung, 0) << frame;
+        ASSERT_EQ(body.HitRung(), 0) << frame;
         a.newts.game.Frames(1);
     }
 }

@@ -166,6 +166,17 @@ TEST_F(PreferencesOfPlayer, AFileThatCantBeReadOnceIsNotWrittenOver)
     EXPECT_FALSE(Start()->Current().Sound);
 }
 
+/// A friend's whole data folder may hold a link in the place of this file.
+TEST_F(PreferencesOfPlayer, OfOthersLeadNowhere)
+{
+    const std::string bookmarks = R"({"soup": "https://soup.example"})";
+    WriteFile(folder / "bookmarks", bookmarks);
+    std::filesystem::create_symlink("bookmarks", file);
+    Start()->Apply({.Sound = false});
+    EXPECT_EQ(ReadText(folder / "bookmarks", 100), bookmarks);
+    EXPECT_FALSE(Start()->Current().Sound);
+}
+
 TEST_F(PreferencesOfPlayer, WithoutTheOldGamesDefaultsThereAreOurs)
 {
     defaults->error = std::make_exception_ptr(Errors::InvalidData());

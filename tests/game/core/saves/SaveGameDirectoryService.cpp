@@ -135,6 +135,8 @@ TEST_F(SavesOnDisk, StayWhileTheyHoldWhatNoListShows)
     EXPECT_TRUE(saves.WriteSlot(*saves.SlotFullPath("A.G01", 1), Data(Whole))); // with its list of mods
     Put("A.G01/SAVE01.GAM", "Soup");
     Put("A.G01/SAVE01.GAM.tmp", "Sou"); // a write that was cut off
+    Put("A.G01/SAVE02.GAM.tmp", "Bre"); // that of a new game
+    Put("A.G01/SAVE03.MODS.json", "");  // a removal that was cut off
     saves.DeleteDirectory("A.G01");
     EXPECT_EQ(Listed(), "");
 }

@@ -111,6 +111,25 @@ TEST_F(Session, ThePartyIsDownWhenAllAreNearDeath)
     EXPECT_EQ(session.Progress.LastRestTicks, session.Progress.GameTimeIn2Seconds);
 }
 
+TEST_F(Session, RestHelpsTheWoundedButNotThoseNearDeath)
+{
+    PartyMembers& party = session.Party;
+    const auto needs = [&] {
+        return std::string(party.NeedsRest(80) ? "a camp " : "") + (party.NeedsRest(100) ? "an inn" : "");
+    };
+    party.HealActiveParty(100);
+    party.ConditionsOf(0)->Set(ActorCondition::Drunk, 50);
+    ASSERT_LT(party.EffectivePool(0), party.EffectivePoolMax(0));
+    EXPECT_EQ(needs(), "") << "drink is no wound";
+    party.HurtActiveParty(256);
+    EXPECT_EQ(needs(), "an inn");
+    party.HurtActiveParty(50 * 256);
+    EXPECT_EQ(needs(), "a camp an inn");
+    for (const int character : {0, 1, 2})
+        ConditionEngine::Apply(*party.ConditionsOf(character), ActorCondition::NearDeath, 100);
+    EXPECT_EQ(needs(), "");
+}
+
 TEST_F(Session, ASavedPartyIsLostOnlyIfItWasLostBefore)
 {
     for (const int character : {0, 1, 2})

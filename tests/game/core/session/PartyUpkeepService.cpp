@@ -61,6 +61,28 @@ TEST_F(Upkeep, APartyThatNeverRestsIsToldToAndBreaksDown)
     EXPECT_EQ(session->Progress.PartyDeathState, 1);
 }
 
+TEST_F(Upkeep, TheOthersAreStillCalledToRestWhenOneIsNearDeath)
+{
+    ActorStats& borage = *session->Party.StatsOf(1);
+    ConditionEngine::Apply(*session->Party.ConditionsOf(1), ActorCondition::NearDeath, 100,
+                           &borage[ActorAttribute::Health], &borage[ActorAttribute::Stamina]);
+    session->Clock.AdvanceHours(1);
+    upkeep->ForgetAnnouncements(); // that he is
+    session->Clock.AdvanceHours(21);
+    EXPECT_EQ(upkeep->PendingAnnouncements().size(), 6u) << "from the 17th hour on";
+}
+
+TEST_F(Upkeep, OfHoursThatPassAtOnceOnlyTheCallToRestIsToldOnce)
+{
+    ConditionEngine::Apply(*session->Party.ConditionsOf(1), ActorCondition::Poisoned, 30);
+    session->Party.HurtActiveParty((session->Party.Pool(1) - 60) * 256);
+    upkeep->SetOneEventDialogPerBatch(true);
+    session->Clock.AdvanceHours(22);
+    upkeep->SetOneEventDialogPerBatch(false);
+    Finish(upkeep->PlayAnnouncementsAsync(dialogs));
+    EXPECT_EQ(dialogs->Shown, (std::vector{247, 64, 65})) << "poisoned, tired, and near death";
+}
+
 TEST_F(Upkeep, TenDaysOfTravelNeedTenRations)
 {
     // The party camps every night. Sorrel has only four rations.

@@ -59,9 +59,18 @@ TEST_F(RunningGame, ATorchIsLitAndBurnsDown)
 
 TEST_F(RunningGame, ACasterKnowsHisSpellsAndHisStrength)
 {
+    constexpr int lent = 20; // by a potion
+    const int own = session.Party.EffectivePool(2);
+    session.Party.StatModifiersOf(2)[0] = {
+        .Flags = static_cast<int>(ModifierFlags::Expires),
+        .StatMask = 1 << static_cast<int>(ActorAttribute::Stamina),
+        .Value = lent,
+        .ExpiresAt = static_cast<std::uint32_t>(session.Progress.GameTimeIn2Seconds + 1800),
+    };
+    ASSERT_EQ(session.Party.EffectivePool(2), own + lent);
     const SpellCastContext context = RuleContexts::ForCasting(session, 2);
     EXPECT_EQ(context.KnownSpells, *session.Party.KnownSpellsOf(2));
     EXPECT_GT(SpellBook::Count(context.KnownSpells), 0);
-    EXPECT_EQ(context.HealthStaminaPool, session.Party.EffectivePool(2));
+    EXPECT_EQ(context.HealthStaminaPool, own);
     EXPECT_EQ(RuleContexts::ForCasting(session, 17).HealthStaminaPool, 0);
 }

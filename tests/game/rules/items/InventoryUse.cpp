@@ -223,6 +223,12 @@ TEST_F(InventoryUseTest, OnAnotherItem)
          1800003,
          Venom,
          {{Venom, 2}, {Rations, 4}}},
+        {"it is poisoned already",
+         {{RationPoison, 1}, {PoisonedRations, 4}},
+         NoEffect,
+         1800003,
+         RationPoison,
+         {{RationPoison, 1}, {PoisonedRations, 4}}},
         {"nor the other way round",
          {{RationPoison, 1}, {Vengeward, 4}},
          NoEffect,
@@ -236,6 +242,12 @@ TEST_F(InventoryUseTest, OnAnotherItem)
          1800002,
          Venom,
          {{Venom, 1}, {Vengeward, 9, Poisoned | Equipped | Blessed1}}},
+        {"a blade that is poisoned already",
+         {{Venom, 2}, {Vengeward, 9, Poisoned}},
+         NoEffect,
+         1800003,
+         Venom,
+         {{Venom, 2}, {Vengeward, 9, Poisoned}}},
         {"enhanced armour",
          {{AntiVenom, 2}, {Mail, 9, Equipped}},
          Applied,
@@ -254,6 +266,12 @@ TEST_F(InventoryUseTest, OnAnotherItem)
          1800002,
          Holy,
          {{Holy, 1}, {Vengeward, 9, Blessed2 | Flaming}}},
+        {"no blessing takes the place of a stronger one",
+         {{Holy, 2}, {Vengeward, 9, Blessed3}},
+         NoEffect,
+         1800003,
+         Holy,
+         {{Holy, 2}, {Vengeward, 9, Blessed3}}},
         {"heavy strings for heavy bows",
          {{HeavyString}, {HeavyBow, 9, Broken | Repairable | Equipped}},
          Applied,
@@ -261,6 +279,12 @@ TEST_F(InventoryUseTest, OnAnotherItem)
          HeavyString,
          {{HeavyBow, 100, Equipped}}},
         {"light ones for others", {{LightString}, {Bow, 9}}, Applied, 1800002, LightString, {{Bow, 100}}},
+        {"a bow as good as new",
+         {{LightString}, {Bow, 100}},
+         NoEffect,
+         1800003,
+         LightString,
+         {{LightString}, {Bow, 100}}},
         {"not for these",
          {{LightString}, {HeavyBow, 9}},
          NoEffect,
@@ -361,6 +385,24 @@ TEST_F(InventoryUseTest, BooksTeachOnceAndThenByLuck)
     EXPECT_EQ(Stat(Strength).Base, 50);
 }
 
+TEST_F(InventoryUseTest, ABookIsKeptByWhoCantLearnFromIt)
+{
+    const auto book = MakePack({{Book, 1}});
+    Stat(Defense) = {};                         // never learnt
+    Stat(Haggling) = {.Base = 100, .Max = 100}; // perfect
+    EXPECT_EQ(Use(*book), (ItemUseResult{.Outcome = NoEffect, .DialogId = 1800003, .DialogVar0 = Book}));
+    EXPECT_TRUE(flags.empty());
+}
+
+TEST(ItemStatEffects, NoReaderSilencesATalk)
+{
+    constexpr int members = 6, mostItems = 256;
+    for (int member = 1; member <= members; member++) {
+        for (int book = 0; book < mostItems; book++)
+            EXPECT_LT(ItemStatEffects::UsedFlagKey(member, book), WithdrawnTopics);
+    }
+}
+
 TEST_F(InventoryUseTest, PotionsWorkForHours)
 {
     const auto pack = MakePack({{Drops, 2}});
@@ -394,6 +436,19 @@ TEST_F(InventoryUseTest, SalvesHeal)
     EXPECT_EQ(Use(*tea).Outcome, Applied);
     EXPECT_EQ(conditions[ActorCondition::Healing], 40);
     EXPECT_EQ(GoodsOf(*tea), (Items{{Tea, 0}}));
+}
+
+TEST_F(InventoryUseTest, NobodyTakesWhatCantHelp)
+{
+    conditions.Set(ActorCondition::Healing, 100);
+    for (const std::uint8_t object : {Balm, Tea}) {
+        const auto pack = MakePack({{object, 2}});
+        EXPECT_EQ(Use(*pack), (ItemUseResult{.Outcome = NoEffect, .DialogId = 1800003, .DialogVar0 = object}));
+        EXPECT_EQ(GoodsOf(*pack), (Items{{object, 2}}));
+    }
+    conditions.Set(ActorCondition::Drunk, 3);
+    rolls = {0};
+    EXPECT_EQ(Use(*MakePack({{Balm, 2}})).Outcome, Returned) << "it sobers, too";
 }
 
 TEST_F(InventoryUseTest, WhatHasGoneCantBeUsed)

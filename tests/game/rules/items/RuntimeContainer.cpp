@@ -138,6 +138,7 @@ TEST(GroundContainerPool, ABagComesAndGoes)
 TEST(InventoryConsume, TakesAUnitAUseOrTheWholeItem)
 {
     enum : std::uint8_t { Rations = 72, Picks = 80, Torch = 84, Lute = 81, Staff = 1, Sword = 22, Unheard = 130 };
+    constexpr std::uint8_t Scroll = 133, OldSword = 23;
     ObjectInfoSet objects;
     objects.Items = {
         {.Flags = ObjectFlags::Stackable, .Number = Rations},
@@ -145,6 +146,8 @@ TEST(InventoryConsume, TakesAUnitAUseOrTheWholeItem)
         {.Flags = ObjectFlags::LimitedUses, .Number = Staff},
         {.Flags = ObjectFlags::Degradable, .Number = Sword},
         {.Number = Lute},
+        {.ObjectType = ObjectType::MagicalScroll, .Number = Scroll},
+        {.ObjectType = ObjectType::Sword, .Number = OldSword},
     };
     const struct {
         const char* what;
@@ -160,7 +163,10 @@ TEST(InventoryConsume, TakesAUnitAUseOrTheWholeItem)
         {"a staff stays when it is spent", {{Staff, 1}}, Staff, true, {{Staff, 0}}},
         {"then the next one helps", {{Staff, 0}, {Staff, 5}}, Staff, true, {{Staff, 0}, {Staff, 4}}},
         {"or none", {{Staff, 0}}, Staff, false, {{Staff, 0}}},
-        {"a condition is no number", {{Sword, 90}}, Sword, true, {}},
+        {"units of a kind that doesn't show them", {{Lute, 7}}, Lute, true, {{Lute, 6}}},
+        {"a spell is no number", {{Scroll, 9}}, Scroll, true, {}},
+        {"nor is a condition", {{Sword, 90}}, Sword, true, {}},
+        {"not even that of a sword that never wears", {{OldSword, 100}}, OldSword, true, {}},
         {"a kind without a record", {{Unheard, 2}}, Unheard, true, {{Unheard, 1}}},
         {"torches burn down", {{Torch, 2}}, Torch, false, {{Torch, 2}}},
         {"nothing there", {{Sword, 90}}, Rations, false, {{Sword, 90}}},

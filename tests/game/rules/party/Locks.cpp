@@ -59,6 +59,8 @@ TEST(PicklockAttempt, AKeyOpensItsOwnLockOnly)
     EXPECT_EQ(PicklockAttempt::WithKey(key, 70, 30, {}), Failed);
     EXPECT_EQ(PicklockAttempt::WithKey(key, 70, 30, roll(20)), ToolBroke);
     EXPECT_EQ(PicklockAttempt::WithKey(key, 70, 30, roll(21)), Failed);
+    constexpr int keyOnly = 63 - PicklockDrop::KeyObjectIdBase;
+    EXPECT_EQ(PicklockAttempt::WithKey(keyOnly, 70, 0, roll(0)), Failed) << "no pick could take its place";
 }
 
 TEST(PicklockDrop, TakesWhatBrokeFromWhoeverHasIt)

@@ -114,7 +114,8 @@ TEST_F(Shopping, AShopkeeperMayHaveHadEnough)
     EXPECT_GT(visit->PriceOf(*Find(*shop, ShortSword)), 0);
     Haggle(ShortSword, {29});
     EXPECT_EQ(visit->PriceOf(*Find(*shop, ShortSword)), -1);
-    EXPECT_EQ(visit->OfferFor(*Find(*shop, ShortSword)), 1) << "and doesn't want the party's own one, either";
+    pack->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{ShortSword, 100}));
+    EXPECT_EQ(visit->Sell(pack->Items.back(), *pack, session.Progress.PartyGold), ShopStock::SellResult::NotInterested);
     Buy(Find(*shop, ShortSword));
     EXPECT_TRUE(notes.ends_with("could not buy short sword 100, 24 gold left\n")) << notes;
 }

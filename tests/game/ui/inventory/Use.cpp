@@ -172,9 +172,15 @@ TEST_F(UseTest, BalmIsTakenUntilTheMemberWantsNoMore)
     EXPECT_EQ(Left(), 6);
     EXPECT_GT(session.Party.EffectivePool(0), before);
     asked = 0;
+    session.Party.HurtActiveParty(30 * 256);
     Use({Balm, 2});
     EXPECT_EQ(dialogs->Shown, (std::vector{Used, Another})) << "there is no more";
     EXPECT_TRUE(PackOf(0)->Items.empty());
+    asked = 0;
+    session.Party.HurtActiveParty(256);
+    Use({Balm, 9});
+    EXPECT_EQ(dialogs->Shown, (std::vector{Used, Another, NoUse}));
+    EXPECT_EQ(Left(), 8) << "the second one can't help";
 }
 
 TEST_F(UseTest, ALutePlaysOverTheSongOfTheLand)

@@ -324,6 +324,52 @@ TEST_F(EncountersTest, OthersMayHavePlunderedTheDead)
     EXPECT_TRUE(goods->Items.empty());
 }
 
+/// Another zone makes the game forget all bodies.
+TEST_F(EncountersTest, WhatTheStoryNeedsIsFoundOnTheBeatenAlsoLater)
+{
+    constexpr std::uint8_t lampSalt = 60;
+    const auto visit = [this](std::string_view place) {
+        const int before = session.Place.CurrentZone;
+        game.Finish(world.TeardownAsync());
+        StandAt(place);
+        session.Place.EnteredZone = static_cast<std::uint8_t>(before);
+        game.Finish(world.BuildAsync());
+    };
+    const auto files = game.services.Share<IResourceProviderService>();
+    const auto all = game.Finish(files->LoadAssetAsync<const DefFamilyFile<DefCombEntry>>("DEF_COMB.DAT"));
+    EnemySlot& newt = const_cast<EnemySlot&>(all->Records.at(Newts).Payload.EnemySetup.Slots[2]);
+    const struct {
+        const char* what;
+        bool isFought, hasPlace;
+        std::vector<int> columns; // of the bodies
+    } cases[] = {
+        {"there is peace, and nobody lies anywhere", false, true, {}},
+        {"where he stood; the other one carries nothing of the kind", true, true, {25}},
+        {"in an ambush nobody stands anywhere", true, false, {24}},
+    };
+    Enter(NearNewts);
+    for (const auto& c : cases) {
+        BeginSampleGame(session);
+        visit(NearNewts);
+        session.Containers.GoodsOfEnemy(Newts, 2)->Items.push_back(
+            std::make_shared<RuntimeItem>(RuntimeItem{.ObjectId = lampSalt, .Variable = 1}));
+        if (c.isFought) {
+            StepTo("1/12,15:22,20");
+            WinAtOnce();
+        } else {
+            encounters.ResolveEncounters(Newts);
+        }
+        visit("2/20,20:20,20");
+        if (!c.hasPlace)
+            newt.PrimarySpawnX = newt.PrimarySpawnY = 0;
+        visit(NearNewts);
+        std::vector<int> columns;
+        for (const auto& body : Bodies())
+            columns.push_back(WorldPlacement::SubCellOf(body.WorldX));
+        EXPECT_EQ(columns, c.columns) << c.what;
+    }
+}
+
 TEST_F(EncountersTest, TheirWalksAreKept)
 {
     Enter(NearNewts);

@@ -258,7 +258,7 @@ TEST_F(FightsTest, NobodyIsPromisedAFoeWhomAThingCantReach)
     EXPECT_FALSE(fights.TakesCell(foe));
 }
 
-TEST_F(FightsTest, AHornIsHeardBeforeItsHelpersHavePlaces)
+TEST_F(FightsTest, AHornIsSpentWhenTheFirstHelperHasAPlace)
 {
     constexpr int horn = 11;
     Meet();
@@ -269,7 +269,7 @@ TEST_F(FightsTest, AHornIsHeardBeforeItsHelpersHavePlaces)
     pick->thing = horn;
     Command(CombatCommand::CharacterScreen);
     EXPECT_TRUE(menu->isBlank);
-    EXPECT_EQ(horns(), all - 1);
+    EXPECT_EQ(horns(), all);
     EXPECT_TRUE(fights.PanelContent({})->Lines.empty());
     EXPECT_EQ(fights.ActingHeadId(), -1);
     EXPECT_EQ(fights.Current->Hand->Aim().Name(), "moth lantern") << "a display tells what waits for a place";

@@ -303,6 +303,8 @@ TEST_F(ObjectsTest, ARopeLeadsOverThePitAndStaysThere)
     Enter("2/20,20:25,20");
     session->Place.PositionX = At("2/20,20:26,20")->Object().World().place.x * 100 - 1000;
     constexpr int rope = 82;
+    auto& goods = session->Containers.ActivePartyPacks().front()->Items;
+    goods.insert(goods.begin(), std::make_shared<RuntimeItem>(RuntimeItem{rope, 2})); // as they are sold
     const auto ropes = [&] {
         int count = 0;
         for (const auto& pack : session->Containers.ActivePartyPacks())

@@ -29,7 +29,8 @@ void FoeSheet::Foe::Show(const FoeRowModel& foe)
     Root->data = foe.Slot;
     Letter->SetText(std::string(1, foe.Letter));
     Name->SetText(foe.Name);
-    Note->SetText(foe.Down         ? Texts::Format(Texts::HudDown)
+    Note->SetText(foe.RanOff       ? Texts::Format(Texts::HudRanOff)
+                  : foe.Down       ? Texts::Format(Texts::HudDown)
                   : foe.AimPercent ? Texts::Percent(*foe.AimPercent)
                   : foe.Seen > 0   ? CombatHudText::Seen(foe.Seen)
                   : foe.Far        ? Texts::Format(Texts::HudFar)

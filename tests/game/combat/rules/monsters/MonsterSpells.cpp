@@ -105,6 +105,21 @@ TEST(MonsterSpells, HelpForAFriend)
     }
 }
 
+TEST(MonsterSpells, AFriendWhomNothingHealsIsPassedOver)
+{
+    for (const int spell : {SpellIds::DawnBlessing, SpellIds::WardensRefuge}) {
+        CasterScene scene;
+        scene.AddMember({4, 5}).Health = 10;
+        constexpr MonsterProfile hurt{.HealthPercent = 50, .PoolPercent = 50};
+        MonsterProfile sick = hurt;
+        sick.CanBeHealed = false;
+        Combatant& first = scene.Add(scene.Fight.Enemies, {7, 12}, sick);
+        Combatant& second = scene.Add(scene.Fight.Enemies, {6, 12}, hurt);
+        scene.Castable = {spell};
+        EXPECT_EQ(scene.Decide({91, 0, 11}).Target, spell == SpellIds::DawnBlessing ? &second : &first) << spell;
+    }
+}
+
 TEST(MonsterSpells, ForThoseWhoFearThemMost)
 {
     const struct {

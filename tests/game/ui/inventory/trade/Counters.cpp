@@ -389,6 +389,34 @@ TEST_F(Counters, MendingTakesHours)
     EXPECT_EQ(session.Clock.Ticks(), before + 8 * 1800);
 }
 
+TEST_F(Counters, AskingAMenderTakesNone)
+{
+    const struct {
+        const char* why;
+        int purse;
+        std::uint8_t condition;
+    } cases[] = {{"declined", 5000, 40}, {"too dear", 0, 40}, {"whole", 5000, 100}};
+    const std::int64_t before = session.Clock.Ticks();
+    const Task<bool> visit = Open(PackService::Repair, At(1, 6));
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.why);
+        session.Progress.PartyGold = c.purse;
+        pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{PaddedCoat, c.condition})};
+        game.hand.Click("#hotspot_2");
+        game.Play(0.5);
+        game.hand.PointAt("#item_slot_0");
+        game.hand.Press();
+        game.hand.Release();
+        game.Play(0.5);
+        EXPECT_TRUE(game.hand.Sees("#OrvDialog"));
+        game.Tap("<Keyboard>/escape"); // "No", or read
+        game.Play(1);
+    }
+    game.Tap("<Keyboard>/escape");
+    EXPECT_TRUE(game.Finish(visit));
+    EXPECT_EQ(session.Clock.Ticks(), before);
+}
+
 TEST_F(Counters, TemplesBless)
 {
     pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{ShortSword, 90})};
@@ -399,6 +427,12 @@ TEST_F(Counters, TemplesBless)
     Answer("Yes");
     EXPECT_TRUE(TempleBlessing::IsBlessed(pack->Items.front()->ItemFlags));
     EXPECT_LT(session.Progress.PartyGold, 5000);
+
+    pack->Items.front()->ItemFlags = ItemFlags::Blessed3;
+    game.panel.Focus(game.hand.Find("#item_slot_0"));
+    game.Tap("<Keyboard>/enter");
+    game.Play(0.5);
+    EXPECT_TRUE(game.hand.Sees("Its blessing is #3 (+15%). This temple's is #1 (+5%).")) << game.panel.Describe();
 }
 
 TEST_F(Counters, AShopWithoutGoodsStillBuysAndOneWithoutARecordNothing)
