@@ -70,6 +70,11 @@ void Canvas::Clear(const Rgba& color, std::optional<Rect> part)
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
+long DrawingsInto(const Target& target)
+{
+    return Gpu::DrawingsInto(target);
+}
+
 void Copy(const Texture& from, Target& to)
 {
     Copy(from, {0, 0, static_cast<float>(from.Width()), static_cast<float>(from.Height())}, to, 0, 0);

@@ -30,6 +30,9 @@ private:
     Target& _target;
 };
 
+/// Grows with everything that is drawn into the target.
+long DrawingsInto(const Target&);
+
 /// Copies a whole picture, without blending, into the lower left corner of the target.
 void Copy(const Texture& from, Target& to);
 /// Copies a part of a picture to a place in the target, in whole pixels from the bottom left.

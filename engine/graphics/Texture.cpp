@@ -72,7 +72,7 @@ Target::Target(std::string name, int width, int height, For use, TextureKind kin
 
 bool Target::HasContents() const
 {
-    return Gpu::HasContents(*this);
+    return Gpu::DrawingsInto(*this) > 0;
 }
 
 Image Target::Read(std::optional<Rect> part) const

@@ -26,7 +26,7 @@ CutscenePlayer::CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const Ani
         .AnyIntentActivates = kind == Kind::Attract,
         .SkipActivates = !isWhole,
         .EitherButtonSkips = !isWhole,
-        .MustBeSeen = isHeld, // many click on a door until the room behind it opens
+        .MustBeSeen = isWhole || isHeld, // many skip the film before it, or click on a door, until this one shows
     });
     if (!isHeld) {
         _hiddenCursor = _needs.Cursor->Hide();
@@ -167,7 +167,7 @@ Task<> CutscenePlayer::AnswerAsync()
         requests.pop_front();
         if (_stopsForWords && request.HasWords()) {
             SetHurried(false);
-            _state->ShowPicture(SceneLayers::Drawn);
+            _state->ShowPicture(_state->Layers.HasDrawn() ? SceneLayers::Drawn : SceneLayers::Previous);
         }
         const bool clearsOthersWords = _hasGivenWay && !request.HasWords();
         if (!_state->IsRepeating && !_state->IsHurried && !clearsOthersWords)
@@ -191,7 +191,7 @@ Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)
     _hasSpoken |= request.HasWords();
     const bool opensARoom = _hasSpoken && _kind == Kind::Held; // in the dark, or behind the picture before it
     if (request.WaitForInput || (opensARoom && !_state->HasShown()))
-        _state->ShowPicture(SceneLayers::Drawn);
+        _state->ShowDrawnSoFar();
     if (opensARoom)
         _needs.Fade->Uncover();
     if (!request.Book.empty())
@@ -215,7 +215,7 @@ Task<> CutscenePlayer::ShowPageAsync(CutsceneDialogRequest request)
         co_await _needs.Dialogs->DisplayEntry(request.Entry);
         const Task<bool> reading = _needs.Dialogs->ReadOnAsync(token);
         if (!reading.IsDone())
-            _state->ShowPicture(SceneLayers::Drawn);
+            _state->ShowDrawnSoFar();
         co_await reading;
     });
     if (isAnswered && _kind != Kind::Held)

@@ -2,10 +2,12 @@
 
 #include "game/assets/IResourceCache.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/locations/GdsScene.hpp"
 #include "game/records/state/GlobalKeys.hpp"
+#include "game/rules/Conditions.hpp"
 
 namespace Quillmere {
 
@@ -20,14 +22,25 @@ std::optional<int> GdsSceneLoader::ArrivalHotspot(const GdsScene& scene) const
     return GdsSceneRules::ArrivalHotspot(scene, Chapter());
 }
 
-std::vector<int> GdsSceneLoader::VisibleHotspots(const GdsScene& scene) const
+std::vector<int> GdsSceneLoader::VisibleHotspots(const GdsScene& scene, Lots& lots) const
 {
+    const Conditions::GlobalReader read = [&](int key) {
+        if (!GlobalKeys::IsIn(key, GlobalKeys::Draws, GlobalKeys::DrawCount))
+            return _session->Story.GetGlobalValue(key);
+        const auto [lot, isNew] = lots.try_emplace(key);
+        if (isNew)
+            lot->second = _session->Story.GetGlobalValue(key);
+        return lot->second;
+    };
+    const int actor = _session->Marching.EventActor; // questions about goods change whom the next talk names
     std::vector<int> visible;
     for (int i = 0; i < std::ssize(scene.Hotspots); i++) {
         const GdsHotspot& hotspot = scene.Hotspots[i];
-        if (!GdsSceneRules::IsHiddenIn(hotspot, Chapter()) && GatePasses(hotspot.VisibilityGate))
+        if (!GdsSceneRules::IsHiddenIn(hotspot, Chapter()) &&
+            Conditions::GatePasses(hotspot.VisibilityGate.get(), read))
             visible.push_back(i);
     }
+    _session->Marching.EventActor = actor;
     return visible;
 }
 
@@ -39,18 +52,6 @@ int GdsSceneLoader::Chapter() const
 int GdsSceneLoader::ReadFlag(int key) const
 {
     return _session->Story.GetGlobalValue(key).value_or(0);
-}
-
-/// Rooms have only two kinds of conditions. A hotspot with any other condition is visible.
-bool GdsSceneLoader::GatePasses(const ConditionPtr& gate) const
-{
-    if (const auto* const flag = dynamic_cast<const FlagCondition*>(gate.get()))
-        return (ReadFlag(flag->Flag) != 0) == flag->Set;
-    if (const auto* const range = dynamic_cast<const VarCondition*>(gate.get())) {
-        const int value = ReadFlag(GlobalKeys::Vars + range->Var);
-        return value >= range->Min && (!range->Max || value <= *range->Max);
-    }
-    return true;
 }
 
 } // namespace Quillmere

@@ -3,7 +3,6 @@
 #include "engine/tasks/OwnsFlows.hpp"
 #include "engine/tasks/Task.hpp"
 #include "game/records/locations/GdsSceneRules.hpp"
-#include "game/records/state/Condition.hpp"
 
 namespace Quillmere {
 
@@ -21,13 +20,14 @@ public:
     /// Null when there is no such room.
     Task<std::shared_ptr<const GdsScene>> LoadAsync(GdsSceneRules::Room room) const;
     std::optional<int> ArrivalHotspot(const GdsScene& scene) const;
-    /// Indices in `scene.Hotspots`.
-    std::vector<int> VisibleHotspots(const GdsScene& scene) const;
+    /// What was drawn for conditions that hold by chance, by their keys.
+    using Lots = std::map<int, std::optional<int>>;
+    /// Indices in `scene.Hotspots`. `lots` keeps what is drawn, so that nobody comes and goes during a visit.
+    std::vector<int> VisibleHotspots(const GdsScene& scene, Lots& lots) const;
 
 private:
     int Chapter() const;
     int ReadFlag(int key) const;
-    bool GatePasses(const ConditionPtr& gate) const;
 
     const std::shared_ptr<IResourceCache> _resources;
     const std::shared_ptr<GameSession> _session;

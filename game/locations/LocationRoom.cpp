@@ -7,7 +7,6 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/core/session/ThisGame.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/locations/GdsSceneLoader.hpp"
 #include "game/locations/LocationPicture.hpp"
 #include "game/locations/LocationScreen.hpp"
 #include "game/locations/LocationServices.hpp"
@@ -88,7 +87,7 @@ void LocationRoom::MarkTempleVisited() const
 
 Task<> LocationRoom::ShowPlacesAsync()
 {
-    const auto places = _tools->Scenes->VisibleHotspots(*_scene);
+    const auto places = _tools->Scenes->VisibleHotspots(*_scene, _lots);
     if (std::exchange(_places, places) == places)
         co_return;
     const auto self = std::static_pointer_cast<LocationRoom>(shared_from_this());

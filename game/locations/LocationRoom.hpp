@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/locations/GdsSceneLoader.hpp"
 #include "game/locations/RoomLedger.hpp"
 #include "game/locations/RoomWords.hpp"
 #include "game/log/Logger.hpp"
@@ -70,6 +71,7 @@ private:
 
     std::map<int, int> _visits;              // by the hotspot's action id
     std::optional<std::vector<int>> _places; // the hotspots that show
+    GdsSceneLoader::Lots _lots;
     std::optional<int> _wayOut;
     std::shared_ptr<const std::function<Task<>()>> _pictureSays; // null when it has nothing more to say
     bool _isBusy = true;

@@ -81,7 +81,7 @@ bool Conditions::Forbidden(const Condition* condition, const GlobalReader& read)
 
 bool Conditions::GatePasses(const Condition* gate, const GlobalReader& read)
 {
-    return (!As<VarCondition>(gate) && !As<FlagCondition>(gate)) || Holds(gate, read);
+    return !gate || As<RawGlobalCondition>(gate) || Holds(gate, read);
 }
 
 bool Conditions::Apply(const Effect* effect, const GlobalWriter& write, const ClearLater& clearLater)

@@ -22,7 +22,7 @@ bool Unmet(const Condition* condition, const GlobalReader& read);
 /// Whether a trigger in the world can't act because the value of its `Forbids` isn't 0. False without a key.
 bool Forbidden(const Condition* condition, const GlobalReader& read);
 
-/// Whether a hotspot of a town or a building shows. Only flags and variables can hide it.
+/// Whether a hotspot of a town or a building shows. A key without a known meaning hides nothing.
 bool GatePasses(const Condition* gate, const GlobalReader& read);
 
 /// False for an effect of an unknown kind. Null changes nothing and gives true.

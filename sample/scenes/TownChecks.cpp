@@ -3,7 +3,6 @@
 #include "game/resources/AspectCorrection.hpp"
 #include "sample/talk/Talks.hpp"
 #include "sample/writer/Check.hpp"
-#include "sample/writer/StoryState.hpp"
 
 namespace Quillmere::Sample {
 
@@ -25,8 +24,6 @@ CHECKS(Rooms)
     constexpr int out = 3;
     constexpr int toRoom = 4;
     constexpr int partyMembers = 6; // speakers up to this number stand before the picture
-    constexpr int largestKey = 32767;
-    constexpr int noMaximum = 0xFFFF;
     const int left = ScaleVgaX(13);
     const int top = ScaleVgaY(11);
     const int right = ScaleVgaX(13 + 294);
@@ -56,11 +53,6 @@ CHECKS(Rooms)
             if (const DialogEntry* const words = talks.Find(spot.ActionDialogId);
                 spot.ActionCode == talk && words && words->ActorNumber > partyMembers && spot.AnimationSceneId == 0)
                 fault(fmt::format("spot {} plays no script that shows the room without its speaker", i));
-            if (!spot.VisibilityGate)
-                continue;
-            const StateRange gate = RangeOf(*spot.VisibilityGate);
-            if (gate.key > largestKey || gate.max.value_or(noMaximum) == noMaximum)
-                fault(fmt::format("spot {} depends on what no old file can say", i));
         }
     }
 }

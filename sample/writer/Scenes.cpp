@@ -8,6 +8,7 @@
 #include "game/resources/Cp437Encoding.hpp"
 #include "game/resources/books/BokExtractor.hpp"
 #include "game/resources/cutscenes/AdsScriptBuilder.hpp"
+#include "game/resources/dialogue/DialogBranchFactory.hpp"
 #include "game/resources/locations/GdsSceneExtractor.hpp"
 #include "sample/writer/Compression.hpp"
 #include "sample/writer/StoryState.hpp"
@@ -31,8 +32,8 @@ void Write(ByteWriter& to, const GdsHotspot& hotspot)
     to.U16(flags).U16(hotspot.Cursor).U8(hotspot.ActionCode).U8(0);
     to.U16(hotspot.NextSceneLetter).U16(hotspot.AnimationSceneId);
     to.U32(hotspot.ActionDialogId).U32(hotspot.ExamineDialogId).U32(0);
-    const StateRange gate = hotspot.VisibilityGate ? RangeOf(*hotspot.VisibilityGate) : StateRange{};
-    to.U16(gate.key).U16(gate.min).U16(gate.max.value_or(0));
+    const StateRange gate = hotspot.VisibilityGate ? RangeOf(*hotspot.VisibilityGate) : StateRange{.max = 0};
+    to.U16(gate.key).U16(gate.min).U16(gate.max.value_or(DialogBranchFactory::NoUpperBound));
 }
 
 } // namespace

@@ -91,9 +91,10 @@ void Gpu::Close()
     _gpu->reset();
 }
 
-bool Gpu::HasContents(const Target& target)
+long Gpu::DrawingsInto(const Target& target)
 {
-    return *_gpu && target._gpu && target._gpu->gpu == (*_gpu)->_leftovers && target._gpu->drawn;
+    const bool isHere = *_gpu && target._gpu && target._gpu->gpu == (*_gpu)->_leftovers;
+    return isHere ? target._gpu->drawings : 0;
 }
 
 Gpu::Gpu(SDL_Window* window) : _context(window), _white("white", Dot({255, 255, 255, 255})), _clear("clear", Dot({}))
@@ -323,7 +324,7 @@ Gpu::Size Gpu::DrawInto(const Target* target)
     Size size;
     if (target) {
         GpuTexture& gpu = Of(*target);
-        gpu.drawn = true;
+        gpu.drawings++;
         changesOfPictures++;
         glBindFramebuffer(GL_FRAMEBUFFER, gpu.frame);
         size = {target->Width(), target->Height()};

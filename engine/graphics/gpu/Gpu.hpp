@@ -31,7 +31,7 @@ public:
     Copy bytes, light;
     GlFrame frame; // only for targets, as is `depth`
     GlDepth depth;
-    bool drawn = false; // true for a target that has contents
+    long drawings = 0; // into a target
 };
 
 /// The one GPU of the process: its context, and what it holds of textures and shaders.
@@ -45,7 +45,8 @@ public:
     /// Opens the GPU anew when the system has taken it away, or when it belongs to another window; null accepts any.
     /// Call it only between frames.
     static void Revive(SDL_Window*);
-    static bool HasContents(const Target&);
+    /// How often something was drawn into the target. 0 again after the system took the GPU away.
+    static long DrawingsInto(const Target&);
 
     explicit Gpu(SDL_Window*);
     Gpu(const Gpu&) = delete;

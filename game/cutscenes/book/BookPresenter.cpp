@@ -38,7 +38,9 @@ Task<bool> BookPresenter::ReadAsync(std::string file)
                                                          _asked = goesBack ? Way::Backward : Way::Forward;
                                                      },
                                                  .AnyIntentActivates = true,
-                                                 .SkipActivates = true});
+                                                 .SkipActivates = true,
+                                                 .CancelSkipsAll = true,
+                                                 .MustBeSeen = true});
     const Connection hiddenCursor = _needs.Cursor->Hide();
     const bool isRead = co_await Finally([this] { return LeafAsync(); },
                                          [this]() -> Task<> {
@@ -89,7 +91,11 @@ Task<bool> BookPresenter::LeafAsync()
     bool turns = false;
     for (Leaf leaf{&_book->Pages.front(), {}}; leaf.Shown;) {
         const BookPlace next = co_await ShowAsync(leaf, std::exchange(turns, false));
-        switch (co_await AskAsync()) {
+        const Page* const following = Find(leaf.Shown->NextPageNumber);
+        const bool hasNewPictures = following && following != leaf.Shown && !following->Images.empty() &&
+                                    std::ranges::find(before, following, &Leaf::Shown) == before.end();
+        const bool isLast = !HasWordsFrom(next) && !hasNewPictures;
+        switch (co_await AskAsync(isLast)) {
         case Way::Out:
             co_return false;
         case Way::Backward:
@@ -99,12 +105,9 @@ Task<bool> BookPresenter::LeafAsync()
             }
             break;
         case Way::Forward:
-            before.push_back(leaf);
-            const Page* const following = Find(leaf.Shown->NextPageNumber);
-            const bool hasNewPictures = following && !following->Images.empty() &&
-                                        std::ranges::find(before, following, &Leaf::Shown) == before.end();
-            if (!HasWordsFrom(next) && !hasNewPictures)
+            if (isLast)
                 co_return true;
+            before.push_back(leaf);
             // What the last page has no room for stands on another one like it.
             leaf = {leaf.Shown->NextPageNumber == theEnd ? leaf.Shown : following, next};
             if (std::ranges::find(before, leaf) != before.end())
@@ -137,16 +140,21 @@ Task<BookPlace> BookPresenter::ShowAsync(Leaf leaf, bool turns)
         if (_needs.Navigator->Current() != _needs.View) {
             co_await _needs.Navigator->Push(_needs.View);
             _closed = _needs.Navigator->WhenOffStackAsync(_needs.View);
-            if (_asked != Way::Out)
-                _asked.reset(); // a key that was pressed before the page could be seen
+            _asked.reset(); // a key that was pressed before the page could be seen
         }
     }
     co_return text.Next;
 }
 
-auto BookPresenter::AskAsync() -> Task<Way>
+auto BookPresenter::AskAsync(bool isLast) -> Task<Way>
 {
     co_await NextUpdate(FrameLoop::Current().Quitting());
+    if (isLast) { // two clicks at once turn two pages, but don't close the book
+        constexpr double moment = 0.25;
+        co_await Delay(moment, Clock::Frame, FrameLoop::Current().Quitting());
+        if (_asked == Way::Forward)
+            _asked.reset();
+    }
     co_await Until([this] { return _asked || _closed.IsDone(); }, FrameLoop::Current().Quitting());
     co_return std::exchange(_asked, {}).value_or(Way::Out);
 }

@@ -92,7 +92,8 @@ Task<> RunFadeIn(FadeIn command, CutsceneState& state)
 
 Task<> RunFadeOut(FadeOut command, CutsceneState& state)
 {
-    if (command.Start <= 1 && command.Length >= ScenePalettes::PenCount - 1 && co_await state.Pages().HoldAsync())
+    const bool fadesAll = command.Start <= 1 && command.Length >= ScenePalettes::PenCount - 1;
+    if (fadesAll && co_await state.Pages().HoldAsync())
         co_return;
     const Colors palette = state.CurrentPalette();
     const auto pens = FadedPens::Of(command, palette, state);
@@ -107,6 +108,8 @@ Task<> RunFadeOut(FadeOut command, CutsceneState& state)
     });
     state.Palettes.Set(palette);
     state.LightPage(state.IsBlanked ? 0 : light);
+    if (fadesAll)
+        state.Layers.Fill(SceneLayers::Previous, command.Color);
 }
 
 template <class Command, std::size_t Range>

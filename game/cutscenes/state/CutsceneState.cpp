@@ -57,6 +57,14 @@ void CutsceneState::ShowPicture(int picture)
     Present();
 }
 
+void CutsceneState::ShowDrawnSoFar()
+{
+    if (!Layers.HasDrawn() && HasShown())
+        return;
+    ShowPicture(SceneLayers::Drawn);
+    Layers.Copy(SceneLayers::Drawn, SceneLayers::Previous); // fades and wipes that follow begin with it
+}
+
 bool CutsceneState::HasShown() const
 {
     return _needs.View->IsShown();

@@ -79,6 +79,8 @@ public:
 
     /// Shows a picture of Layers in the window.
     void ShowPicture(int picture);
+    /// Shows what the frame has drawn so far. While that is nothing, the picture before it stays.
+    void ShowDrawnSoFar();
     bool HasShown() const; // any picture
     /// Shows the old picture even if a mod has another one, whose colours aren't in the palette.
     void ShowPens(int picture);

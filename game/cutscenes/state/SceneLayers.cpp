@@ -89,6 +89,21 @@ void SceneLayers::BeginFrame()
 {
     std::swap(At(Previous), At(Drawn));
     Copy(Background, Drawn);
+    _drawingsBefore = DrawingsSoFar();
+}
+
+long SceneLayers::DrawingsSoFar() const
+{
+    const Picture& drawn = At(Drawn);
+    return DrawingsInto(*drawn.Pens) + DrawingsInto(*drawn.Colors);
+}
+
+void SceneLayers::Fill(int number, int pen)
+{
+    const Picture& picture = At(number);
+    Canvas(*picture.Pens).Clear({static_cast<float>(pen) / 255, 0, 0, 1});
+    if (picture.Colors->HasContents())
+        Canvas(*picture.Colors).Clear();
 }
 
 void SceneLayers::Copy(int from, int to)

@@ -11,7 +11,7 @@ namespace Quillmere {
 /// 1600 x 1200. An unknown picture or slot throws IndexOutOfRange.
 class SceneLayers {
 public:
-    static constexpr int Previous = 0;   // what the last frame showed
+    static constexpr int Previous = 0;   // what the last frame showed, or this one behind words
     static constexpr int Drawn = 1;      // what this frame draws on
     static constexpr int Background = 2; // what each frame starts from. Only a scene's own commands use picture 3.
 
@@ -26,6 +26,9 @@ public:
     Vec2 ScaleFromOriginal() const;
 
     void BeginFrame();
+    /// Whether something has been drawn since the frame began.
+    bool HasDrawn() const { return DrawingsSoFar() != _drawingsBefore; }
+    void Fill(int number, int pen);
     void Copy(int from, int to);
     void CopyArea(int from, int to, const Area& area);
 
@@ -43,12 +46,14 @@ private:
 
     Picture NewPicture(int width, int height) const;
     SavedRect& Saved(int slot);
+    long DrawingsSoFar() const;
     /// All pixels that the area touches, counted from the bottom left.
     Rect PixelsOf(const Area& area) const;
 
     int _width, _height;
     std::array<Picture, 4> _pictures;
     std::array<SavedRect, 12> _saved;
+    long _drawingsBefore = 0;
 };
 
 } // namespace Quillmere

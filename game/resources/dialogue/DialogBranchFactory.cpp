@@ -40,13 +40,6 @@ ConditionPtr DecodeMaskedFlags(int globalKey, int value, int bounds)
     return mustAllHold ? GroupOf<AllOf>(std::move(conditions)) : GroupOf<AnyOf>(std::move(conditions));
 }
 
-ConditionPtr DecodeCondition(int globalKey, int value, int bounds)
-{
-    if (globalKey >= FlagBase && (globalKey - FlagBase) % FlagStride == 0)
-        return DecodeMaskedFlags(globalKey, value, bounds);
-    return GlobalRef::DecodeCondition(globalKey, value, bounds == NoUpperBound ? std::nullopt : std::optional(bounds));
-}
-
 std::shared_ptr<DialogBranchBase> DecodeBranch(bool isChoiceMenu, int globalKey, int value, int bounds)
 {
     if (isChoiceMenu) {
@@ -62,6 +55,13 @@ std::shared_ptr<DialogBranchBase> DecodeBranch(bool isChoiceMenu, int globalKey,
 }
 
 } // namespace
+
+ConditionPtr DialogBranchFactory::DecodeCondition(int globalKey, int value, int bounds)
+{
+    if (globalKey >= FlagBase && (globalKey - FlagBase) % FlagStride == 0)
+        return DecodeMaskedFlags(globalKey, value, bounds);
+    return GlobalRef::DecodeCondition(globalKey, value, bounds == NoUpperBound ? std::nullopt : std::optional(bounds));
+}
 
 std::shared_ptr<DialogBranchBase> DialogBranchFactory::Build(bool isChoiceMenu, int globalKey, int value, int bounds,
                                                              std::uint32_t rawTarget)

@@ -1,22 +1,40 @@
 #include "game/resources/locations/GdsSceneExtractor.hpp"
 
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
+#include "game/resources/dialogue/DialogBranchFactory.hpp"
 #include "game/resources/state/GlobalRef.hpp"
 
 namespace Quillmere {
 
 using AspectCorrection::ScaleVgaX;
 using AspectCorrection::ScaleVgaY;
+using namespace DialogBranchFactory;
 
 namespace {
 
+ConditionPtr Without(int key)
+{
+    auto without = std::make_shared<FlagCondition>();
+    without->Flag = key;
+    return without;
+}
+
+/// Reads a condition as dialogues have it, with two exceptions: "0 to 0" means "not" for notes and spells, too, and
+/// a group of flags that names none hides nothing.
 ConditionPtr ReadGate(BinaryReader& reader)
 {
-    const int key = reader.I16();
-    const int min = reader.I16();
-    const int max = reader.I16();
-    return key == 0 ? nullptr : GlobalRef::DecodeCondition(key, min, max);
+    using namespace GlobalKeys;
+    const int key = reader.U16();
+    const int min = reader.U16();
+    const int max = reader.U16();
+    const bool isGroup = key >= FlagBase && (key - FlagBase) % FlagStride == 0;
+    const bool namesNoFlag = min >> 8 == 0;
+    if (key == 0 || (isGroup && namesNoFlag))
+        return nullptr;
+    const bool isNoteOrSpell = IsIn(key, Notes, NoteCount) || IsIn(key, SpellTimers, SpellTimerCount);
+    return isNoteOrSpell && min == 0 && max == 0 ? Without(key) : DecodeCondition(key, min, max);
 }
 
 GdsHotspot ReadHotspot(BinaryReader& reader)

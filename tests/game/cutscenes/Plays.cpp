@@ -342,6 +342,62 @@ TEST(Cutscenes, HaveTheirOwnPictureBehindWordsThatWait)
     EXPECT_GT(theatre.game.Picture().pixels[0].g, 100);
 }
 
+TEST(Cutscenes, WhoeverSpeaksFirstStaysThoughHeIsDrawnAfterwards)
+{
+    constexpr int cream = 10, width = 320, height = 240;
+    const auto somebody = [] { return Do<FillArea>({700, 500, 200, 300}); };
+    Theatre theatre({TaggedFrame(1, {Do<SetFramesDuration>({9}), Do<SetColors>({0, cream}), somebody()}),
+                     {.Commands = {Do<DialogCommand>({4, 0}), somebody(), Do<EndScene>()}}},
+                    width, height);
+    const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN");
+    theatre.game.PlayUntil([&] { return !theatre.audience->words.empty(); });
+    theatre.game.Play(0.2);
+    EXPECT_GT(theatre.game.Picture().pixels[height / 2 * width + width / 2].g, 100);
+}
+
+TEST(Cutscenes, WhatHasFadedAwayStaysAway)
+{
+    constexpr int cream = 10;
+    const std::vector<FrameCommandPtr> nextFrames[] = {
+        {Do<FadeOut>({0, 256, 0, 4}), Do<DialogCommand>({4, 0})},
+        {Do<FadeOut>({0, 256, 0, 4}), Do<SetColors>({0, 0}), FillAll(), Do<StoreScreen>(),
+         Do<ScreenTransitionBoxOut>({0, 0, 1600, 1200}), Do<SetFramesDuration>({60000})},
+    };
+    for (const auto& next : nextFrames) {
+        Theatre theatre({TaggedFrame(1, {Do<SetFramesDuration>({9}), Do<SetColors>({0, cream}), FillAll(), //
+                                         Do<StoreScreen>()}),
+                         {.Commands = next}},
+                        32, 24);
+        const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN");
+        const auto light = [&] { return theatre.game.Picture().pixels[0].g; };
+        theatre.game.PlayUntil([&] { return light() > 100; });
+        theatre.game.PlayUntil([&] { return light() < 5; });
+        for (int frame = 0; frame < 60; frame++) {
+            theatre.game.Frames(1);
+            ASSERT_LT(light(), 5) << frame;
+        }
+    }
+}
+
+TEST(Cutscenes, FadeFromThePictureBehindTheWords)
+{
+    constexpr int cream = 10;
+    Theatre theatre(
+        {TaggedFrame(1, {Do<SetFramesDuration>({9}), Do<SetColors>({0, cream}), FillAll()}),
+         {.Commands = {Do<SetColors>({0, 0}), FillAll(), Do<DialogCommand>({4, 3}), Do<FadeOut>({0, 256, 0, 4})}}},
+        32, 24);
+    theatre.audience->isLong = true;
+    const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN");
+    const auto light = [&] { return theatre.game.Picture().pixels[0].g; };
+    theatre.game.PlayUntil([&] { return light() > 100; });
+    theatre.game.PlayUntil([&] { return light() < 5; });
+    theatre.audience->isLong = false;
+    while (!play.IsDone()) {
+        theatre.game.Frames(1);
+        ASSERT_LT(light(), 5);
+    }
+}
+
 TEST(Cutscenes, WaitForWhoeverHasMoreThanAPageToRead)
 {
     for (const bool isLong : {false, true}) {

@@ -219,6 +219,22 @@ TEST_F(Overlay, TurnsAPageForEachClickOfAQuickHand)
     game.Finish(talk);
 }
 
+TEST_F(Overlay, TurnsAPageForEachEscapeToo)
+{
+    constexpr int pages = 3;
+    game.Play(1);
+    game.Tap("<Keyboard>/escape"); // closes something else
+    const Task<int> talk = dialogs.ShowById(100012);
+    for (int page = 0; page < pages; page++) {
+        EXPECT_FALSE(talk.IsDone()) << page;
+        game.Play(Opened);
+        game.Tap("<Keyboard>/escape");
+    }
+    game.Frames(3);
+    EXPECT_TRUE(talk.IsDone());
+    ExpectNothingLeft();
+}
+
 TEST_F(Overlay, WhoWalksStepByStepTurnsNoPageUnread)
 {
     struct Way {

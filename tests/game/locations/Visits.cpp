@@ -470,7 +470,7 @@ TEST(Town, IsLeftWhenATalkEndsTheGameOrTheChapter)
 
 TEST(Town, ATalkOpensTheLadderAtOnce)
 {
-    constexpr int caraway = 0, knowsOfYarrow = 300;
+    constexpr int caraway = 0, knowsOfYarrow = 56013;
     constexpr std::string_view ladder = "#hotspot_132";
     Visitor visitor;
     visitor.Enter(1, 'C');
@@ -487,6 +487,30 @@ TEST(Town, ATalkOpensTheLadderAtOnce)
         visitor.Press(climbs ? "enter" : "escape");
         EXPECT_TRUE(visitor.Reads(climbs ? "The Loft" : "The Copper Pot"));
     }
+}
+
+TEST(Town, NobodyComesAndGoesByChanceDuringAVisit)
+{
+    Visitor visitor;
+    constexpr int ladder = 4, draw = 53002; // 0 or 1
+    const auto gate = std::make_shared<RandomCondition>();
+    gate->Bound = draw - GlobalKeys::Draws;
+    gate->Min = 1;
+    visitor.Record<GdsScene>("GDS1C.DAT").Hotspots[ladder].VisibilityGate = gate;
+    std::set<bool> visits;
+    for (int visit = 0; visit < 12; visit++) {
+        visitor.Enter(1, 'C');
+        const bool isThere = visitor.Reads("#hotspot_132");
+        visits.insert(isThere);
+        for (int look = 0; look < 4; look++) {
+            visitor.Click(1, PointerButton::Secondary);
+            visitor.Press("escape");
+            ASSERT_EQ(visitor.Reads("#hotspot_132"), isThere);
+        }
+        visitor.places.Abandon();
+        visitor.game.Play(1);
+    }
+    EXPECT_EQ(visits.size(), 2u);
 }
 
 /// In Pepper's shop nothing moves: the picture of the way in is all there is.

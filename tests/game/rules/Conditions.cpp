@@ -88,9 +88,10 @@ TEST(Conditions, AreReadMoreSimplyInTheWorld)
 
     const auto passes = [&](const ConditionPtr& gate) { return Conditions::GatePasses(gate.get(), read); };
     EXPECT_TRUE(passes(nullptr));
-    EXPECT_TRUE(passes(Of<AnyOf>({})));
+    EXPECT_TRUE(passes(Raw));
     EXPECT_FALSE(passes(Flag(300, false)));
     EXPECT_FALSE(passes(Var(5, 2)));
+    EXPECT_FALSE(passes(Make<HasNoteCondition>([](auto& c) { c.Note = 3; })));
 }
 
 TEST(Conditions, EffectsWriteAndSchedule)

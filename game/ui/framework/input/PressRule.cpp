@@ -63,7 +63,8 @@ double PressRule::SecondsToSee(const Press& press, const IInputLayer& layer) con
     const double needed = isAimed ? Glance : Moment;
     const bool goesOn = IsAgain(press) && _last[press.key.has_value()].begunAt - _shownAt <= needed;
     const bool isBlind = goesOn || (layer.TakesAnyKey() && _hasClickedOn && !SaysYes(press));
-    return isBlind && !layer.OnlyTells() ? Second : needed;
+    const bool skipsOn = goesOn && layer.CancelSkipsAll() && (*_needs.Actions)[GameAction::Cancel].WentDown();
+    return skipsOn || (isBlind && !layer.OnlyTells()) ? Second : needed;
 }
 
 bool PressRule::IsMeant(const Ui::Element* clicked) const

@@ -11,7 +11,8 @@ class Panel;
 } // namespace Ui
 
 /// What happens is what the player saw: this tells whether he meant a press for the layer that is about to get it. Only
-/// layers with MustBeSeen are guarded: questions, lists of saved games, and a pack in which a thing is marked.
+/// layers with MustBeSeen are guarded: questions, lists of saved games, films, books, and a pack in which a thing is
+/// marked.
 class PressRule {
 public:
     struct Needs {

@@ -51,3 +51,28 @@ TEST(ChapterFilms, AreToldWithTheirChaptersParty)
               (std::vector<std::string>{"CHAPTER1: 1, Tansy Borage Sorrel", "CHAPTER2: 2, Borage Teasel Dill", //
                                         "C21: 2, Borage Teasel Dill"}));
 }
+
+/// A film ends only after its fade, so whoever skips it presses Escape until he sees something else.
+TEST(ChapterFilms, WhoeverSkipsOneSeesTheBookBehindIt)
+{
+    constexpr double reaction = 0.35;
+    for (const double pause : {0.12, 0.25, 0.45, 0.7}) {
+        HeadlessGame game({}, 160, 120);
+        Forget(game.services.Get<IGameFlow>().StartNewGame(true));
+        game.Play(0.3);
+        const auto isBook = [&] { return game.hand.Sees("#book-page"); };
+        double seenFor = 0;
+        while (seenFor < reaction) {
+            game.Tap("<Keyboard>/escape");
+            for (double passed = 0; passed < pause && seenFor < reaction; passed += TestLoop::Step) {
+                game.Frames(1);
+                seenFor += seenFor > 0 || isBook() ? TestLoop::Step : 0;
+            }
+        }
+        game.Play(1);
+        EXPECT_TRUE(isBook()) << pause;
+        game.Tap("<Keyboard>/escape");
+        game.Play(1);
+        EXPECT_FALSE(isBook()) << pause;
+    }
+}

@@ -117,6 +117,20 @@ TEST_F(Reading, EveryHandTurnsPagesOnBackAndToTheEnd)
     }
 }
 
+TEST_F(Reading, TwoTurnsAtOnceDontCloseIt)
+{
+    for (const bool isEnhanced : {false, true}) {
+        Open("C21.BOK", isEnhanced); // of two pages
+        game.Tap("<Keyboard>/space");
+        game.Play(0.1);
+        game.Tap("<Keyboard>/space");
+        game.Play(1);
+        EXPECT_TRUE(FirstLine().starts_with("Tansy stayed")) << FirstLine();
+        game.Tap("<Keyboard>/space");
+        EXPECT_TRUE(game.Finish(reading));
+    }
+}
+
 TEST_F(Reading, PicturesAreMeasuredByThePage)
 {
     Open("C11.BOK", false);
@@ -188,7 +202,7 @@ TEST_F(Reading, WhatTheLastPageHasNoRoomForStandsOnAnother)
     Open("OWN.BOK", false);
     EXPECT_EQ(FirstLine(), "The keeper");
     game.Tap("<Keyboard>/space");
-    game.Play(0.2);
+    game.Play(0.5);
     EXPECT_EQ(FirstLine(), "sleeps.");
     game.Tap("<Keyboard>/space");
     EXPECT_TRUE(game.Finish(reading)) << "blanks need no page";

@@ -262,12 +262,34 @@ TEST(GdsSceneExtractor, ReadsHotspotsWithTheirGates)
     ASSERT_EQ(scene.Hotspots.size(), 2u);
     EXPECT_EQ(ToText(scene.Hotspots[0]),
               "GdsHotspot { XPosition = 50, YPosition = 120, Width = 150, Height = 240, HiddenInChapters = [1, 2], "
-              "CanBeDefaultTarget = True, VisibilityGate = VarCondition { Var = 1, Min = 0, Max = -1 }, Cursor = 5, "
+              "CanBeDefaultTarget = True, VisibilityGate = VarCondition { Var = 1, Min = 0, Max =  }, Cursor = 5, "
               "ActionCode = 200, NextSceneLetter = 2, AnimationSceneId = 4, ActionDialogId = 5, ExamineDialogId = 6 }");
     EXPECT_FALSE(scene.Hotspots[1].VisibilityGate);
     Data cut = file.Result();
     cut.pop_back();
     EXPECT_THROW(Read<GdsSceneExtractor::Extract>(cut, "GDS2A.DAT"), Errors::EndOfStream);
+}
+
+TEST(GdsSceneExtractor, HotspotsAskAsDialoguesDo)
+{
+    const struct {
+        int key, min, max;
+        const char* gate;
+    } cases[] = {
+        {300, 1, 0xFFFF, "FlagCondition { Flag = 300, Set = True }"},
+        {56013, 1, 1, "FlagCondition { Flag = 56013, Set = True }"},
+        {56010, 0x0100, 0xFF01, "AllOf { Conditions = [FlagCondition { Flag = 56011, Set = True }] }"},
+        {51021, 1, 0xFFFF, "HasNoteCondition { Note = 21 }"},
+        {51021, 0, 0, "FlagCondition { Flag = 51021, Set = False }"},
+        {52003, 0, 0, "FlagCondition { Flag = 52003, Set = False }"},
+        {56010, 1, 1, ""}, // names no flag of the group
+    };
+    for (const auto& c : cases) {
+        ByteWriter file;
+        file.Zeros(29).U16(1).Zeros(12 + 30).U16(c.key).U16(c.min).U16(c.max);
+        const GdsScene scene = Read<GdsSceneExtractor::Extract>(file.Result(), "GDS2A.DAT");
+        EXPECT_EQ(ToText(scene.Hotspots.at(0).VisibilityGate), c.gate) << c.key;
+    }
 }
 
 } // namespace
