@@ -48,7 +48,7 @@ bool CombatMenu::Takes(int actionId) const
 void CombatMenu::PrimaryAction(int actionId)
 {
     const CombatCommand command = For(actionId);
-    if (KeyIsForTheGrid() || (KeyIntercept && KeyIntercept(actionId)))
+    if (KeyIntercept && KeyIntercept(actionId))
         return;
     if (!Takes(actionId) || command == CombatCommand::CapabilityLabel)
         return;
@@ -73,7 +73,7 @@ Task<> CombatMenu::SecondaryAction(int actionId)
 
 bool CombatMenu::OnUnmatchedScancode(int code)
 {
-    if (KeyIsForTheGrid() || (KeyIntercept && KeyIntercept(code)))
+    if (KeyIntercept && KeyIntercept(code))
         return true;
     if (For(code) == CombatCommand::None)
         return false;

@@ -2,7 +2,7 @@
 
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/ScreenDocument.hpp"
-#include "game/ui/framework/input/GameKeys.hpp"
+#include "game/ui/framework/input/GameActions.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
 
 namespace Quillmere {
@@ -37,11 +37,6 @@ void FightMenu::Disappear()
     Object().SetActive(false);
 }
 
-bool FightMenu::KeyIsForTheGrid() const
-{
-    return Object().Find<MenuLayerHost>()->Keys().AnyKeyWentDown(GameAction::ToggleCombatOverlay);
-}
-
 void FightMenu::Refresh()
 {
     auto& buttons = *Object().Find<UserInterfaceLoader>();
@@ -55,9 +50,10 @@ void FightMenu::ShowInstead(const std::vector<NavWidget>* others)
 {
     if (const auto stage = CanonicalStage::Find(Object().Find<ScreenDocument>()->Root()))
         stage->Style().Display(others ? std::optional(Ui::Display::None) : Ui::Unset);
+    auto& keys = *Object().Find<MenuLayerHost>();
+    keys.LeavesKeysOf = std::span(FightActions).first(others ? std::size(FightActions) : 1); // as of old: only the grid
     if (std::exchange(_hasOthers, others != nullptr) || others)
-        Object().Find<MenuLayerHost>()->SetWidgets(others ? *others
-                                                          : Object().Find<UserInterfaceLoader>()->CurrentNavWidgets());
+        keys.SetWidgets(others ? *others : Object().Find<UserInterfaceLoader>()->CurrentNavWidgets());
 }
 
 } // namespace Quillmere

@@ -17,8 +17,6 @@ protected:
     void Appear();
     void Disappear();
     bool IsShown() const { return Object().IsActiveSelf(); }
-    /// Whether the key that went down is the grid's. The player may have given it a button's letter.
-    bool KeyIsForTheGrid() const;
 
     /// Calls ArrangeButtons, unless the buttons are still being built.
     void Refresh();

@@ -113,7 +113,7 @@ void ShootMenu::Watch(const UserInterfaceLoader& buttons)
 
 void ShootMenu::PrimaryAction(int actionId)
 {
-    if (KeyIsForTheGrid() || (actionId == CombatCommands::EscapeId && KeyIntercept && KeyIntercept(actionId)))
+    if (actionId == CombatCommands::EscapeId && KeyIntercept && KeyIntercept(actionId))
         return;
     if (actionId == BackActionId) {
         _logger.LogInformation("Shoot menu: cancelled.");
@@ -143,7 +143,7 @@ Task<> ShootMenu::SecondaryAction(int actionId)
 /// Keys work even when the menu's buttons can't be loaded.
 bool ShootMenu::OnUnmatchedScancode(int code)
 {
-    if (KeyIsForTheGrid() || (KeyIntercept && KeyIntercept(code)))
+    if (KeyIntercept && KeyIntercept(code))
         return true;
     const auto kind = QuarrelKindFor(code);
     const bool isKnown = code == BackActionId || (kind && _counts[*kind] > 0);

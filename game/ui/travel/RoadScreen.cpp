@@ -11,6 +11,7 @@
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/rest/CampMenu.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
+#include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
@@ -29,6 +30,7 @@ void RoadScreen::Use(const Needs& needs)
 {
     _needs = needs;
     _walk.emplace(needs.Walk);
+    Object().Find<LayerHost>()->LeavesKeysOf = RoadActions;
 }
 
 PartyMovement* RoadScreen::Party() const

@@ -47,6 +47,10 @@ enum class GameAction {
     Count = Digits + 10,
 };
 
+// On the road and in a fight, a key that does one of these presses no button, though the player has bound it to one.
+inline constexpr GameAction RoadActions[] = {GameAction::Move};
+inline constexpr GameAction FightActions[] = {GameAction::ToggleCombatOverlay, GameAction::PanArena, GameAction::Swing};
+
 /// A key that the player may change: one binding of one action.
 struct RebindSlot {
     std::string Id;       // "forward_2"

@@ -1,18 +1,12 @@
 #include "game/ui/framework/input/GameKeys.hpp"
 
 #include "engine/input/Controls.hpp"
-#include "game/text/TravelHotkeys.hpp"
 
 namespace Quillmere {
 
 bool GameKeys::AnyKeyWentDown(GameAction action) const
 {
     return std::ranges::any_of(_devices->AllWentDown(), [&](Control key) { return (*_actions)[action].Binds(key); });
-}
-
-int GameKeys::TravelActionFor(char32_t letter) const
-{
-    return Walks() ? TravelHotkeys::NoAction : TravelHotkeys::ActionFor(letter);
 }
 
 bool GameKeys::CheatChord() const

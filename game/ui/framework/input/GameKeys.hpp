@@ -17,10 +17,8 @@ public:
     /// True when one of the action's keys went down, even if another one was held already.
     bool AnyKeyWentDown(GameAction action) const;
     Vec2 Value(GameAction action) const { return (*_actions)[action].Value(); }
-    /// True when a key that walks went down. The player may have given it other work, which it doesn't do on the road.
+    /// True when a key that walks went down.
     bool Walks() const { return AnyKeyWentDown(GameAction::Move); }
-    /// What a hotkey does on the road and on its map. Nothing when its key walks.
-    int TravelActionFor(char32_t letter) const;
     /// True while a Shift key is held, and in the frame in which it is let go.
     bool Shift() const { return RightShift() || IsHeldOrLetGo(GameAction::LeftShift); }
     bool RightShift() const { return IsHeldOrLetGo(GameAction::RightShift); }

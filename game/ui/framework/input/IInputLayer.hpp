@@ -27,6 +27,8 @@ public:
     /// While this is true, ignores what is pressed before the player can have seen the layer: see PressRule. Empty:
     /// never.
     std::function<bool()> MustBeSeen;
+    /// Tells whether the key that went down has other work. Then only arrows and Tab reach the layer. Empty: never.
+    std::function<bool()> LeavesKey;
 
     bool Hears() const { return !IsInUse || IsInUse(); }
 

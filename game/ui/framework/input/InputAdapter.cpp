@@ -8,6 +8,7 @@
 #include "game/text/LetterHotkeys.hpp"
 #include "game/ui/framework/IFilePickerSource.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
+#include "game/ui/framework/templates/FilePicker.hpp"
 
 namespace Quillmere {
 
@@ -138,7 +139,7 @@ void InputAdapter::Take()
     if (!isLed || !dynamic_cast<const IFilePickerSource*>(_needs.Layers->TopScreen()))
         return Send({UiIntent::Activate});
     const Ui::ElementPtr pointed = _needs.Panel->Pick(_needs.Panel->FromScreen(_needs.Hands->position));
-    const bool isMarked = pointed && pointed->HasClass("file-picker-row--selected");
+    const bool isMarked = pointed && pointed->HasClass(FilePicker::MarkedRow);
     for (int clicks = isMarked ? 2 : 1; clicks > 0; clicks--) {
         for (const auto kind : {PointerInput::Down, PointerInput::Up})
             _needs.Panel->Feed({.kind = kind, .position = _needs.Hands->position});

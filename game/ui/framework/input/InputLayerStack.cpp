@@ -97,7 +97,10 @@ auto InputLayerStack::Target() const -> LayerPtr
 bool InputLayerStack::Dispatch(const UiIntent& intent) const
 {
     const LayerPtr target = Target();
-    return target && target->Hears() && target->HandleIntent(intent);
+    if (!target || !target->Hears())
+        return false;
+    const bool isStep = intent.kind == UiIntent::MoveFocus && intent.direction < NavDirection::PageUp;
+    return (isStep || !target->LeavesKey || !target->LeavesKey()) && target->HandleIntent(intent);
 }
 
 IScreenInput* InputLayerStack::TopScreen() const

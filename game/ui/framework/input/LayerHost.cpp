@@ -38,6 +38,9 @@ void LayerHost::Take(const std::vector<NavWidget>& widgets)
         return Renew(widgets);
     const auto layer = Push(widgets, _pushed);
     layer->IsInUse = [loader = _loader] { return loader->IsInUse(); };
+    layer->LeavesKey = [this] {
+        return std::ranges::any_of(LeavesKeysOf, [this](GameAction action) { return _keys->AnyKeyWentDown(action); });
+    };
     _layer = layer;
 }
 
@@ -132,7 +135,7 @@ std::shared_ptr<IInputLayer> TravelLayerHost::Push(const std::vector<NavWidget>&
     };
     const auto layer = std::make_shared<TravelLayer>(
         Object().name, widgets, [run] { run(options); },
-        [run, keys = _keys](char32_t letter) { run(keys->TravelActionFor(letter)); });
+        [run](char32_t letter) { run(TravelHotkeys::ActionFor(letter)); });
     _places = layer;
     pushed = _stack->PushAtBottom(layer);
     return layer;

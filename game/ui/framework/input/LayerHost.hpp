@@ -6,6 +6,7 @@
 
 namespace Quillmere {
 
+enum class GameAction;
 class GameKeys;
 class ICursorManager;
 class InputLayerStack;
@@ -17,8 +18,9 @@ class LayerHost : public Component {
 public:
     explicit LayerHost(Services& services);
 
+    /// Keys that do one of these press no buttons here.
+    std::span<const GameAction> LeavesKeysOf;
     bool IsInputActive() const;
-    const GameKeys& Keys() const { return *_keys; }
 
     void OnCreate() override;
     void OnEnable() override;

@@ -2,6 +2,7 @@
 
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Panel.hpp"
+#include "game/ui/framework/templates/FilePicker.hpp"
 
 namespace Quillmere {
 
@@ -74,7 +75,7 @@ bool PressRule::IsMeant(const Ui::Element* clicked) const
     if (!target || !target->MustBeSeen || !target->MustBeSeen() || !press)
         return true;
     const bool onlyMarks = // many know where their game stands before the list is there
-        clicked && clicked->HasClass("file-picker-row") && !clicked->HasClass("file-picker-row--selected");
+        clicked && clicked->HasClass(FilePicker::Row) && !clicked->HasClass(FilePicker::MarkedRow);
     if (onlyMarks || IsHarmless(*press, *target))
         return true;
     const double cameAt = _needs.Hands->CameAt();

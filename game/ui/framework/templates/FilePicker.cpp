@@ -90,8 +90,8 @@ Ui::ElementPtr FilePicker::MakeRow(int index, bool isSelected)
 {
     const auto row = std::make_shared<Ui::Label>();
     row->SetText(_source.GetItemLabel(_id, index));
-    row->SetClass("file-picker-row");
-    row->SetClass("file-picker-row--selected", isSelected);
+    row->SetClass(Row);
+    row->SetClass(MarkedRow, isSelected);
     row->SetClass("bevel-raised", isSelected);
     row->Style().WhiteSpace(Ui::WhiteSpace::Pre);
     _tools.Text->Apply(*row);

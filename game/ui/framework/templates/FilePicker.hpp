@@ -12,6 +12,9 @@ struct UiElement;
 /// they have changed.
 class FilePicker final : public Ui::Element {
 public:
+    /// Style classes of all rows, and of the marked one. A click on any other row only marks it.
+    static constexpr std::string_view Row = "file-picker-row", MarkedRow = "file-picker-row--selected";
+
     FilePicker(const UiElement& entry, const TemplateTools& tools, IFilePickerSource& source);
 
     void Refresh();

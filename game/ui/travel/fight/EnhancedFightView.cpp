@@ -56,11 +56,7 @@ void EnhancedFightView::Begin(std::shared_ptr<Fight> fight)
     _world->MoveTo(_stage->Children().size());
     if (const auto ground = _root->Find(GroundName)) // clicks count wherever the land is seen
         _moved.Move(ground, _world, "enhanced-hud__world", true);
-    _needs.Menu->KeyIntercept = _needs.Quarrels->KeyIntercept = [this](int key) {
-        const GameKeys& keys = *_needs.Pointer.Keys; // the player may have given them a command's letter
-        return keys.AnyKeyWentDown(GameAction::PanArena) || keys.AnyKeyWentDown(GameAction::Swing) ||
-               _control->Key(key);
-    };
+    _needs.Menu->KeyIntercept = _needs.Quarrels->KeyIntercept = [this](int key) { return _control->Key(key); };
     const auto movesView = [&needs = _needs.Pointer] {
         return needs.Keys->IsPressed(GameAction::PanArena) && needs.Arena->CanPan();
     };

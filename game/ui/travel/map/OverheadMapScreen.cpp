@@ -175,8 +175,6 @@ Task<> OverheadMapScreen::SecondaryAction(int place)
 
 bool OverheadMapScreen::OnDirection(NavDirection direction, bool)
 {
-    if (_needs->Road.Walk.Keys->Walks())
-        return !IsLed();
     switch (direction) {
     case NavDirection::PageUp:
         Zoom(MapAction::ZoomUpOneStep);
@@ -197,7 +195,7 @@ bool OverheadMapScreen::OnDirection(NavDirection direction, bool)
 
 void OverheadMapScreen::OnText(char32_t letter)
 {
-    const int action = _needs->Road.Walk.Keys->TravelActionFor(letter);
+    const int action = TravelHotkeys::ActionFor(letter);
     if (action != TravelHotkeys::NoAction)
         PrimaryAction(action);
 }

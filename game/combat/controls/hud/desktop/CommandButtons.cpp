@@ -45,8 +45,7 @@ std::string CommandButtons::KeyText(char english) const
     const std::string& path = _keys->Letter(static_cast<int>(moved - U'a')).Path(0);
     const auto key = _devices->Find(path);
     const auto isFor = [&](GameAction action) { return key && (*_keys)[action].Binds(*key); };
-    const GameAction others[] = {GameAction::ToggleCombatOverlay, GameAction::PanArena, GameAction::Swing};
-    return std::ranges::any_of(others, isFor) ? "" : KeyName(*_devices, path);
+    return std::ranges::any_of(FightActions, isFor) ? "" : KeyName(*_devices, path);
 }
 
 void CommandButtons::Show(const CombatHudModel& model)
