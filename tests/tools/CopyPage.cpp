@@ -143,7 +143,7 @@ TEST(CopyPage, TellsWhatIsOdd)
              "1;\n"
              "      toggles: 1; at most 16 topics at once\n",
              "  Places in rooms: rooms where none leads back: GDS2B.DAT; 1 lie wholly under others\n",
-             "  Conditions in rooms: 5, 1 of them up to 65535; of high numbers: 56012 (1)\n",
+             "  Conditions in rooms: 5, 1 of them up to 65535; of high numbers: 56012 (1), 56013 (1)\n",
          })
         EXPECT_NE(page.find(line), page.npos) << line << "isn't in " << page;
 }

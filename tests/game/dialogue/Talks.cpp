@@ -53,7 +53,7 @@ TEST_F(Talks, CarawayGivesAKeyToWhoeverHasNone)
     const auto before = keys();
     const std::string first = Talk(100010, {"salt", "Yarrow", "beds", "Farewell"});
     EXPECT_NE(first.find("Sit, sit."), first.npos) << first;
-    EXPECT_NE(first.find("Caraway:  [the lamp] [salt*] [Yarrow*] [beds] [songs] [dice] [Farewell]"), first.npos)
+    EXPECT_NE(first.find("Caraway:  [the lamp] [salt*] [Yarrow*] [beds] [his songs] [dice] [Farewell]"), first.npos)
         << first;
     EXPECT_NE(first.find("his spare keys"), first.npos) << first;
     EXPECT_EQ(keys(), before + 1);
@@ -78,9 +78,9 @@ TEST_F(Talks, CarawayTeachesWhoeverIsChosenAndTakesWhatHeSays)
     const int before = barding(borage), others = barding(0) + barding(2);
     session.Story.SetGlobalValue(price, 777); // in a shop, a moment ago
     session.Progress.PartyGold = 19;
-    EXPECT_NE(Talk(100010, {"songs", "Farewell"}).find("you haven't got them"), std::string::npos);
+    EXPECT_NE(Talk(100010, {"his songs", "Farewell"}).find("you haven't got them"), std::string::npos);
     session.Progress.PartyGold = 50;
-    const std::string lesson = Talk(100010, {"songs", "Borage", "Farewell"});
+    const std::string lesson = Talk(100010, {"his songs", "Borage", "Farewell"});
     EXPECT_NE(lesson.find("Borage can sing it now. That makes 2 crowns,"), lesson.npos) << lesson;
     EXPECT_EQ(session.Progress.PartyGold, 30);
     EXPECT_EQ(barding(borage), before + 2);
