@@ -57,6 +57,29 @@ bool TopicsCoverWords(const DialogEntry& entry)
 
 } // namespace
 
+/// A dialogue that runs. It breaks off when its token is cancelled, or when another game has been loaded.
+struct DialogManager::Talk {
+    Talk(GameSession& session, CancelToken token, bool leavesLastPage = false)
+        : Game(session), Token(std::move(token)), LeavesLastPage(leavesLastPage)
+    {
+    }
+
+    /// Ask this after each wait.
+    bool GoesOn() const { return !Game.IsOver() && !Token.IsCancelled(); }
+    // What the dialogue itself answers, or else the player's first or last pick
+    DialogAnswer FirstAnswer() const { return {OwnAnswer.value_or(FirstPick.value_or(0)), FirstPick.has_value()}; }
+    int LastAnswer() const { return OwnAnswer.value_or(LastPick); }
+
+    const ThisGame Game;
+    const CancelToken Token;
+    const bool LeavesLastPage;
+    std::set<DialogEntryPtr> Menus; // that were shown
+    bool HasSpoken = false;
+    std::optional<int> OwnAnswer;
+    std::optional<int> FirstPick;
+    int LastPick = 0;
+};
+
 DialogManager::DialogManager(std::shared_ptr<GameSession> session, std::shared_ptr<IResourceProviderService> resources,
                              std::shared_ptr<IDialogPages> pages, Surroundings around)
     : _session(std::move(session)), _pages(std::move(pages)),
@@ -68,31 +91,44 @@ DialogManager::DialogManager(std::shared_ptr<GameSession> session, std::shared_p
 
 Task<int> DialogManager::ShowById(int id, CancelToken token)
 {
-    return Playing<int>(fmt::format("ShowById {}", id), [=, this] { return ShowByIdCore(id, false, token); });
+    const auto talk = std::make_shared<Talk>(*_session, token);
+    return Playing<int>(fmt::format("ShowById {}", id), talk, [=, this] { return AnswerAsync(talk, id); });
 }
 
 Task<int> DialogManager::ShowByIdLeavingLastPage(int id, CancelToken token)
 {
-    return Playing<int>(fmt::format("ShowByIdLeavingLastPage {}", id),
-                        [=, this] { return ShowByIdCore(id, true, token); });
+    const auto talk = std::make_shared<Talk>(*_session, token, true);
+    return Playing<int>(fmt::format("ShowByIdLeavingLastPage {}", id), talk,
+                        [=, this] { return AnswerAsync(talk, id); });
 }
 
 Task<bool> DialogManager::ShowConfirmById(int id, std::string ownWords, CancelToken token)
 {
-    return Playing<bool>(fmt::format("ShowConfirmById {}", id),
-                         [=, this] { return ConfirmAsync(id, ownWords, token); });
+    const auto talk = std::make_shared<Talk>(*_session, token);
+    return Playing<bool>(fmt::format("ShowConfirmById {}", id), talk, [=, this]() -> Task<bool> {
+        const DialogPlayPtr play = co_await ResolveById(id);
+        if (!play)
+            co_return false;
+        const auto asked = std::make_shared<DialogPlay>(*play);
+        asked->OwnWords = ownWords;
+        co_await TurnPagesAsync(talk, asked);
+        const int answer = HasAnswers(*play->Entry) ? talk->FirstAnswer().Value : talk->LastAnswer();
+        co_return answer == 0 && talk->GoesOn();
+    });
 }
 
 Task<int> DialogManager::ShowChoiceIndexById(int id, CancelToken token)
 {
-    return Playing<int>(fmt::format("ShowChoiceIndexById {}", id),
-                        [=, this]() -> Task<int> { co_return (co_await ChoiceIndexAsync(id, false, token)).Value; });
+    const auto talk = std::make_shared<Talk>(*_session, token);
+    return Playing<int>(fmt::format("ShowChoiceIndexById {}", id), talk,
+                        [=, this]() -> Task<int> { co_return (co_await ChoiceIndexAsync(talk, id)).Value; });
 }
 
 Task<DialogAnswer> DialogManager::AskByIdLeavingLastPage(int id, CancelToken token)
 {
-    return Playing<DialogAnswer>(fmt::format("AskByIdLeavingLastPage {}", id),
-                                 [=, this] { return ChoiceIndexAsync(id, true, token); });
+    const auto talk = std::make_shared<Talk>(*_session, token, true);
+    return Playing<DialogAnswer>(fmt::format("AskByIdLeavingLastPage {}", id), talk,
+                                 [=, this] { return ChoiceIndexAsync(talk, id); });
 }
 
 Task<bool> DialogManager::ShowAcceptOrCancelById(int id, std::string ownWords, CancelToken token)
@@ -100,7 +136,8 @@ Task<bool> DialogManager::ShowAcceptOrCancelById(int id, std::string ownWords, C
     const DialogPlayPtr play = co_await ResolveById(id);
     if (!play)
         co_return false;
-    DialogPage page = co_await PageOf(play, {.WaitForInput = false});
+    DialogPage page = co_await PageOf(play, false);
+    page.WaitForInput = false;
     page.IsKnownByHeart = ownWords.empty();
     if (!page.IsKnownByHeart)
         page.Entry = std::make_shared<DialogEntry>(page.Entry->WithText(page.Entry->Text + "\n" + ownWords));
@@ -116,38 +153,43 @@ Task<DialogPlayPtr> DialogManager::ResolveById(int id, bool isSilent)
 
 Task<> DialogManager::ShowEntry(DialogPlayPtr play, CancelToken token)
 {
-    return Playing<void>("ShowEntry " + NumberOf(play ? play->Entry : nullptr),
-                         [=, this]() -> Task<> { co_await RunChainAsync(play, Answer::LastPick, false, token); });
-}
-
-Task<> DialogManager::ShowEntryLeavingLastPage(DialogPlayPtr play, CancelToken token)
-{
-    return Playing<void>("ShowEntryLeavingLastPage " + NumberOf(play ? play->Entry : nullptr),
-                         [=, this] { return ShowOnlyPageAsync(play, true, token); });
+    const auto talk = std::make_shared<Talk>(*_session, token);
+    return Playing<void>("ShowEntry " + NumberOf(play ? play->Entry : nullptr), talk,
+                         [=, this] { return TurnPagesAsync(talk, play); });
 }
 
 Task<> DialogManager::ShowEntry(DialogEntryPtr entry, DecoratePanel decorate, CancelToken token)
 {
     const std::string label = (decorate ? "ShowEntry(decorated) " : "ShowEntry ") + NumberOf(entry);
-    return Playing<void>(label, [=, this]() -> Task<> {
-        const bool withAnswers = entry && (decorate ? !entry->Branches.empty() : entry->Has(TextWithChoice));
-        co_await ShowPageAsync(entry ? _executor->PlayOf(entry) : nullptr,
-                               {.WithAnswers = withAnswers, .Decorate = decorate}, token);
+    const auto talk = std::make_shared<Talk>(*_session, token);
+    return Playing<void>(label, talk, [=, this]() -> Task<> {
+        if (!entry) {
+            _logger.LogWarning("ShowEntry called with null entry — skipping");
+            co_return;
+        }
+        const bool withAnswers = decorate ? !entry->Branches.empty() : entry->Has(TextWithChoice);
+        co_await ShowPageAsync(talk, _executor->PlayOf(entry), withAnswers, decorate);
     });
 }
 
 Task<> DialogManager::DisplayEntry(DialogPlayPtr play)
 {
-    co_await ShowPageAsync(play, {.WaitForInput = false}, {});
+    if (!play || !play->Entry) {
+        _logger.LogWarning("DisplayEntry called with null entry — skipping");
+        co_return;
+    }
+    DialogPage page = co_await PageOf(play, false);
+    page.WaitForInput = false;
+    co_await _pages->ShowEntryCore(std::move(page), {});
 }
 
 Task<> DialogManager::DisplayEntry(DialogEntryPtr entry)
 {
-    co_await ShowPageAsync(entry ? _executor->PlayOf(entry) : nullptr, {.WaitForInput = false}, {});
+    return DisplayEntry(entry ? _executor->PlayOf(entry) : nullptr);
 }
 
 template <class T>
-Task<T> DialogManager::Playing(std::string label, std::function<Task<T>()> work)
+Task<T> DialogManager::Playing(std::string label, TalkPtr talk, std::function<Task<T>()> work)
 {
     Connection playing = _session->Talk.DialogsPlaying.Begin();
     const int number = ++_playsBegun;
@@ -155,10 +197,9 @@ Task<T> DialogManager::Playing(std::string label, std::function<Task<T>()> work)
     if (_openPlays.size() > 1)
         _logger.LogDebug("Dialogues play at the same time: {Plays}", OpenPlaysDescription());
     const int music = _music->MusicAtOpen();
-    const ThisGame game(*_session);
     co_return co_await Finally(std::move(work), [&] {
         _openPlays.erase(number);
-        if (!game.IsOver()) // another game has its own song
+        if (!talk->Game.IsOver()) // another game has its own song
             _music->RestoreMusic(music);
         _pages->SetWorldAnchor({});
         playing.End();
@@ -170,161 +211,125 @@ std::string DialogManager::OpenPlaysDescription() const
     return fmt::format("{}", fmt::join(_openPlays | std::views::values, "; "));
 }
 
-Task<int> DialogManager::ShowByIdCore(int id, bool staysDrawn, CancelToken token)
+Task<int> DialogManager::AnswerAsync(TalkPtr talk, int id)
 {
     const DialogPlayPtr play = co_await ResolveById(id);
     if (!play)
         co_return 0;
     if (IsSilent(*play->Entry))
         co_return play->EntryReturnValue.value_or(0);
-    co_return (co_await RunChainAsync(play, Answer::LastPick, staysDrawn, token)).Value;
+    co_await TurnPagesAsync(talk, play);
+    co_return talk->LastAnswer();
 }
 
-Task<bool> DialogManager::ConfirmAsync(int id, std::string ownWords, CancelToken token)
-{
-    const ThisGame game(*_session);
-    DialogPlayPtr play = co_await ResolveById(id);
-    if (!play)
-        co_return false;
-    if (!ownWords.empty()) {
-        auto own = std::make_shared<DialogPlay>(*play);
-        own->OwnWords = std::move(ownWords);
-        play = std::move(own);
-    }
-    const Answer answer = HasAnswers(*play->Entry) ? Answer::FirstPick : Answer::LastPick;
-    const DialogAnswer picked = co_await RunChainAsync(play, answer, false, token);
-    co_return picked.Value == 0 && !token.IsCancelled() && !game.IsOver();
-}
-
-Task<DialogAnswer> DialogManager::ChoiceIndexAsync(int id, bool staysDrawn, CancelToken token)
+Task<DialogAnswer> DialogManager::ChoiceIndexAsync(TalkPtr talk, int id)
 {
     const DialogPlayPtr play = co_await ResolveById(id);
-    if (!play)
+    if (!play || talk->Game.IsOver())
         co_return DialogAnswer{NoSuchDialog, false};
-    if (!play->Entry->Branches.empty())
-        co_return co_await RunChainAsync(play, Answer::FirstPick, staysDrawn, token);
-    co_await ShowOnlyPageAsync(play, staysDrawn, token);
+    if (!play->Entry->Branches.empty()) {
+        co_await TurnPagesAsync(talk, play);
+        co_return talk->FirstAnswer();
+    }
+    co_await ShowPageAsync(talk, play);
+    co_await PutAwayLastPageAsync(talk);
     co_return DialogAnswer{play->EntryReturnValue.value_or(0), false};
 }
 
-Task<DialogAnswer> DialogManager::RunChainAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token)
-{
-    const ThisGame game(*_session);
-    const DialogAnswer given = co_await TurnPagesAsync(play, answer, staysDrawn, token);
-    if (!staysDrawn && !token.IsCancelled() && !game.IsOver())
-        co_await _pages->PutAwayLastPageAsync(token);
-    co_return given;
-}
-
-Task<> DialogManager::ShowOnlyPageAsync(DialogPlayPtr play, bool staysDrawn, CancelToken token)
-{
-    const ThisGame game(*_session);
-    co_await ShowPageAsync(play, {.StaysDrawn = staysDrawn}, token);
-    if (!staysDrawn && !token.IsCancelled() && !game.IsOver())
-        co_await _pages->PutAwayLastPageAsync(token);
-}
-
-Task<DialogAnswer> DialogManager::TurnPagesAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token)
+Task<> DialogManager::TurnPagesAsync(TalkPtr talk, DialogPlayPtr play)
 {
     constexpr int emptyTopicFallbackId = 2000027; // says that there is nothing to ask
     constexpr int mostEntriesWithoutPage = 100;
-    const ThisGame game(*_session);
-    std::optional<int> firstPick;
-    int lastPick = 0;
-    std::set<DialogEntryPtr> menus; // that were shown
-    bool hasSpoken = false;
     for (int withoutPage = 0; play; withoutPage++) {
         if (withoutPage == mostEntriesWithoutPage) {
             _logger.LogWarning("Dialog ends at {Key}: it goes round in a circle without a page.", play->Entry->Key);
             break;
         }
         const DialogEntryPtr entry = play->Entry;
-        const bool isMenu = entry->Has(ChoiceMenu);
-        if (isMenu && !AnyTopicAvailable(*entry)) {
-            play = co_await _executor->ResumePushedAsync(play, menus.empty() ? std::optional(emptyTopicFallbackId)
-                                                                             : std::nullopt);
+        if (entry->Has(ChoiceMenu) && !AnyTopicAvailable(*entry)) {
+            play = co_await _executor->ResumePushedAsync(play, talk->Menus.empty() ? std::optional(emptyTopicFallbackId)
+                                                                                   : std::nullopt);
             continue;
         }
-        const bool isBackInMenu = isMenu && !menus.insert(entry).second;
 
         int pick = NoPick;
         if (!IsSilent(*entry) || entry->Has(TextWithChoice)) {
             withoutPage = 0;
-            if (std::exchange(hasSpoken, true))
-                co_await _pages->PutAwayLastPageAsync(token); // if nobody has waited for it yet
-            if (!token.IsCancelled() && !game.IsOver())
-                pick = co_await ShowPageAsync(
-                    play,
-                    {.WithAnswers = entry->Has(TextWithChoice), .StaysDrawn = staysDrawn, .IsBackInMenu = isBackInMenu},
-                    token);
-            if (token.IsCancelled())
-                co_return DialogAnswer();
-            if (game.IsOver())
-                co_return DialogAnswer{answer == Answer::FirstPick ? NoPick : 0};
-            if (HasAnswers(*entry) && !firstPick)
-                firstPick = pick;
+            if (std::exchange(talk->HasSpoken, true))
+                co_await _pages->PutAwayLastPageAsync(talk->Token); // if nobody has waited for it yet
+            if (talk->GoesOn())
+                pick = co_await ShowPageAsync(talk, play, entry->Has(TextWithChoice));
+            if (!talk->GoesOn()) {
+                talk->FirstPick = talk->Token.IsCancelled() ? 0 : NoPick; // 0 would be a yes, in another game
+                talk->LastPick = 0;
+                co_return;
+            }
+            if (HasAnswers(*entry) && !talk->FirstPick)
+                talk->FirstPick = pick;
             if (HasAnswers(*entry) && pick != NoPick)
-                lastPick = pick;
+                talk->LastPick = pick;
         }
-        if (play->EntryReturnValue)
-            co_return DialogAnswer{*play->EntryReturnValue, firstPick.has_value()};
+        talk->OwnAnswer = play->EntryReturnValue;
+        if (talk->OwnAnswer)
+            break;
 
         const DialogPlayPtr next = !HasAnswers(*entry) ? co_await _executor->NextLineAsync(play)
                                    : pick != NoPick    ? co_await _executor->FollowChoiceAsync(play, pick)
                                                        : nullptr;
         play = next ? next : co_await _executor->ResumePushedAsync(play);
     }
-    co_return DialogAnswer{answer == Answer::FirstPick ? firstPick.value_or(0) : lastPick, firstPick.has_value()};
+    co_await PutAwayLastPageAsync(talk);
 }
 
-Task<int> DialogManager::ShowPageAsync(DialogPlayPtr play, Showing how, CancelToken token)
+Task<> DialogManager::PutAwayLastPageAsync(TalkPtr talk)
 {
-    if (!play || !play->Entry) {
-        _logger.LogWarning("{Operation} called with null entry — skipping",
-                           how.WaitForInput ? "ShowEntry" : "DisplayEntry");
-        co_return NoPick;
-    }
-    const ThisGame game(*_session);
-    DialogPage page = co_await PageOf(play, how);
-    const bool isQuestion = how.Asks(*play->Entry);
+    if (!talk->LeavesLastPage && talk->GoesOn())
+        co_await _pages->PutAwayLastPageAsync(talk->Token);
+}
+
+Task<int> DialogManager::ShowPageAsync(TalkPtr talk, DialogPlayPtr play, bool withAnswers, DecoratePanel decorate)
+{
+    const bool isMenu = play->Entry->Has(ChoiceMenu);
+    const bool isBackInMenu = isMenu && !talk->Menus.insert(play->Entry).second; // its own text was read before
+    const bool isQuestion = isMenu || withAnswers;
+    DialogPage page = co_await PageOf(play, isQuestion);
+    page.Decorate = std::move(decorate);
     if (isQuestion && page.Choices.empty())
         co_return NoPick; // no topics are left
-    if (isQuestion && TopicsCoverWords(*page.Entry)) {
-        DialogPage words = page;
-        words.Choices.clear();
-        words.StaysDrawn = false;
-        if (!how.IsBackInMenu) {
-            co_await _pages->ShowEntryCore(std::move(words), token);
-            co_await _pages->PutAwayLastPageAsync(token);
+    if (TopicsCoverWords(*page.Entry)) {
+        if (!isBackInMenu) {
+            DialogPage words = page;
+            words.Choices.clear();
+            co_await _pages->ShowEntryCore(std::move(words), talk->Token);
+            co_await _pages->PutAwayLastPageAsync(talk->Token);
         }
-        if (token.IsCancelled() || game.IsOver())
+        if (!talk->GoesOn())
             co_return NoPick;
         page.Entry = std::make_shared<DialogEntry>(page.Entry->WithText(""));
     }
-    const int value = co_await _pages->ShowEntryCore(page, token);
-    if (token.IsCancelled() || game.IsOver())
+    page.StaysDrawn = talk->LeavesLastPage;
+    const int value = co_await _pages->ShowEntryCore(page, talk->Token);
+    if (!talk->GoesOn())
         co_return NoPick;
     if (isQuestion && value != NoPick)
         co_return Pick(*play, value, value == page.Choices.back().Value);
-    if (!isQuestion && how.WaitForInput)
+    if (!isQuestion)
         _music->PlayEntryAudio(*play->Entry, PlayAudioTiming::AfterActions);
     co_return NoPick;
 }
 
-Task<DialogPage> DialogManager::PageOf(DialogPlayPtr play, Showing how)
+Task<DialogPage> DialogManager::PageOf(DialogPlayPtr play, bool isQuestion)
 {
     const DialogEntry& entry = *play->Entry;
-    DialogPage page{.WaitForInput = how.WaitForInput, .StaysDrawn = how.StaysDrawn, .Decorate = how.Decorate};
-    page.Speaker = ResolveSpeaker(*play);
-    const bool asks = how.Asks(entry);
+    DialogPage page{.Speaker = ResolveSpeaker(*play)};
     const bool isOfParty = DialogSpeakerNamePill::IsPartySpeaker(page.Speaker);
     std::shared_ptr<const KeywordList> keywords;
-    if (asks || (page.Speaker > 0 && !isOfParty))
+    if (isQuestion || (page.Speaker > 0 && !isOfParty))
         keywords = co_await _resources->GetKeywordsAsync();
     page.SpeakerName = isOfParty ? _session->Party.NameOf(page.Speaker - 1)
                                  : DialogKeywords::SpeakerName(keywords.get(), page.Speaker);
     page.Entry = std::make_shared<DialogEntry>(entry.WithText(play->Words()));
-    if (asks)
+    if (isQuestion)
         page.Choices = ChoicesOf(entry, keywords.get());
     co_return page;
 }

@@ -28,7 +28,6 @@ public:
     Task<DialogAnswer> AskByIdLeavingLastPage(int id, CancelToken token) override;
     Task<DialogPlayPtr> ResolveById(int id, bool isSilent = false) override;
     Task<> ShowEntry(DialogPlayPtr play, CancelToken token) override;
-    Task<> ShowEntryLeavingLastPage(DialogPlayPtr play, CancelToken token) override;
     Task<> ShowEntry(DialogEntryPtr entry, DecoratePanel decorate, CancelToken token) override;
     Task<> DisplayEntry(DialogPlayPtr play) override;
     Task<> DisplayEntry(DialogEntryPtr entry) override;
@@ -55,34 +54,21 @@ public:
     }
 
 private:
-    enum class Answer { FirstPick, LastPick };
-    struct Showing {
-        bool WaitForInput = true;
-        bool WithAnswers = false;
-        bool StaysDrawn = false;
-        bool IsBackInMenu = false; // the menu's own text was read before
-        DecoratePanel Decorate;
-
-        bool Asks(const DialogEntry& entry) const
-        {
-            return WaitForInput && (WithAnswers || entry.Has(DialogEntryFlags::ChoiceMenu));
-        }
-    };
+    struct Talk;
+    using TalkPtr = std::shared_ptr<Talk>;
 
     /// Runs `work`. Until it ends, the session counts a dialogue as playing; then the song from before comes back.
     template <class T>
-    Task<T> Playing(std::string label, std::function<Task<T>()> work);
-    Task<int> ShowByIdCore(int id, bool staysDrawn, CancelToken token);
-    Task<bool> ConfirmAsync(int id, std::string ownWords, CancelToken token);
-    Task<DialogAnswer> ChoiceIndexAsync(int id, bool staysDrawn, CancelToken token);
-    Task<> ShowOnlyPageAsync(DialogPlayPtr play, bool staysDrawn, CancelToken token);
-    Task<DialogAnswer> RunChainAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token);
-    /// Shows the pages of a dialogue, but doesn't take the last one away.
-    Task<DialogAnswer> TurnPagesAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token);
+    Task<T> Playing(std::string label, TalkPtr talk, std::function<Task<T>()> work);
+    Task<int> AnswerAsync(TalkPtr talk, int id);
+    Task<DialogAnswer> ChoiceIndexAsync(TalkPtr talk, int id);
 
+    /// Shows this page and all that follow from it.
+    Task<> TurnPagesAsync(TalkPtr talk, DialogPlayPtr play);
     /// Returns the value of the choice that the player picked; -1 for none.
-    Task<int> ShowPageAsync(DialogPlayPtr play, Showing how, CancelToken token);
-    Task<DialogPage> PageOf(DialogPlayPtr play, Showing how);
+    Task<int> ShowPageAsync(TalkPtr talk, DialogPlayPtr play, bool withAnswers = false, DecoratePanel decorate = {});
+    Task<> PutAwayLastPageAsync(TalkPtr talk);
+    Task<DialogPage> PageOf(DialogPlayPtr play, bool isQuestion);
     int ResolveSpeaker(const DialogPlay& play);
     std::vector<DialogChoice> ChoicesOf(const DialogEntry& entry, const KeywordList* keywords);
     /// Remembers in the story what the player picked, and returns the dialogue's answer.

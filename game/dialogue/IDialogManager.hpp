@@ -29,7 +29,6 @@ public:
     virtual Task<DialogPlayPtr> ResolveById(int id, bool isSilent = false);
     /// Shows this page and all that follow from it.
     virtual Task<> ShowEntry(DialogPlayPtr, CancelToken = {}) { return {}; }
-    virtual Task<> ShowEntryLeavingLastPage(DialogPlayPtr, CancelToken = {}) { return {}; }
     virtual Task<> ShowEntry(DialogEntryPtr, DecoratePanel = {}, CancelToken = {}) { return {}; }
     /// Draws a page without waiting for the player. The page stays until the next one, or until ClearDialog.
     virtual Task<> DisplayEntry(DialogPlayPtr) { return {}; }

@@ -21,6 +21,8 @@ std::optional<bool> SaveGameStateData::TryReadFlag(std::span<const std::byte> bi
     return (bitfield[bitIndex / 8] >> bitIndex % 8 & std::byte{1}) != std::byte{0};
 }
 
+// The answers of a save by itself. In a running game StoryValues answers, and asks a save only for flags and for what
+// dialogues and events have left there.
 std::optional<int> SaveGameStateData::TryGetGlobalValue(int key) const
 {
     if (key < GlobalFlagLayout::LowLimit)
