@@ -29,6 +29,7 @@ constexpr std::int64_t CullingMetric(std::int64_t distance, std::int64_t radius,
 {
     return threshold == AlwaysVisibleThreshold ? 0 : distance - (radius << shift);
 }
+/// Ground patches show on maps alone.
 constexpr bool JoinsVisibleList(WorldEntityType kind, std::int64_t distance, std::int64_t radius, int shift,
                                 int threshold, int visibleSoFar)
 {
@@ -40,14 +41,6 @@ constexpr bool JoinsEncounterScan(WorldEntityType kind, std::int64_t distance, s
 {
     return threshold != DisabledThreshold && ParticipatesInEncounterScan(kind) && visibleSoFar < MaxVisibleEntries &&
            CullingMetric(distance, radius, shift, threshold) < threshold;
-}
-
-/// Whether a thing is near enough to be drawn. `extent` is its size, measured from its middle.
-constexpr bool IsDrawn(std::int64_t distance, std::int64_t extent, int threshold)
-{
-    if (threshold == DisabledThreshold || threshold == AlwaysVisibleThreshold)
-        return threshold == AlwaysVisibleThreshold;
-    return distance - extent < threshold;
 }
 
 } // namespace Quillmere::ProximityScan
