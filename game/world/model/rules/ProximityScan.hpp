@@ -18,7 +18,7 @@ constexpr bool AppearsOnAutomap(WorldEntityType kind)
 
 inline constexpr int MaxVisibleEntries = 600;
 
-constexpr bool ParticipatesInEncounterScan(WorldEntityType kind)
+constexpr bool ParticipatesInEncounterScan(WorldEntityType kind) // unused
 {
     using enum WorldEntityType;
     return kind < Decoration || kind == GroundPatch || kind == Building || kind == LandscapeAlt || kind == TunnelExit ||
@@ -36,6 +36,7 @@ constexpr bool JoinsVisibleList(WorldEntityType kind, std::int64_t distance, std
     return threshold != DisabledThreshold && kind != WorldEntityType::GroundPatch && visibleSoFar < MaxVisibleEntries &&
            CullingMetric(distance, radius, shift, threshold) < threshold;
 }
+/// Unused.
 constexpr bool JoinsEncounterScan(WorldEntityType kind, std::int64_t distance, std::int64_t radius, int shift,
                                   int threshold, int visibleSoFar)
 {
