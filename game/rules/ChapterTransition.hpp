@@ -49,7 +49,7 @@ constexpr bool RecordsFinishingGold(int chapterNumber)
 {
     return chapterNumber > 1;
 }
-/// The chapter's place in the table that ChapterFinishingGold saves, in bytes.
+/// The chapter's place in the table that ChapterFinishingGold saves, in bytes. Unused.
 constexpr int FinishingGoldOffset(int chapterNumber)
 {
     return 4 * (chapterNumber - 1);

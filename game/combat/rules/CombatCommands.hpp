@@ -50,7 +50,7 @@ std::optional<int> MenuPositionOf(int actionId);
 /// The dialogue that explains an action's button, if there is one.
 std::optional<int> HelpRecordFor(int actionId);
 
-/// Whether a command always ends the member's turn.
+/// Whether a command always ends the member's turn. Unused.
 constexpr bool SpendsTheTurn(CombatCommand command)
 {
     return command == CombatCommand::Rest || command == CombatCommand::Defend || command == CombatCommand::AutoResolve;

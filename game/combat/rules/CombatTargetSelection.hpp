@@ -4,6 +4,7 @@
 #include "game/rules/spells/SpellTargetingRules.hpp"
 
 /// What a click on the old screen does after a command, such as while a shot or a spell waits for its target.
+/// Unused: FightHand knows what a click is for, and FightOrders whether it will do.
 namespace Quillmere::CombatTargetSelection {
 
 /// What the next click is for.

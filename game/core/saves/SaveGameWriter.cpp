@@ -47,9 +47,8 @@ void WriteActiveParty(SavePatch& to, const MarchingParty& marching)
 void WriteStats(SavePatch& to, int offset, const ActorStats& stats)
 {
     for (const ActorStat& stat : stats.All) {
-        to.Bytes(
-            offset,
-            ByteWriter().U8(stat.Max).U8(stat.Base).U8(stat.Effective).U8(stat.Experience).U8(stat.Modifier).Result());
+        const SaveGameAttributeValuesData saved = stat.ToSaveData();
+        to.Bytes(offset, std::as_bytes(std::span(&saved, 1)));
         offset += Offsets::ActorAttributeStride;
     }
 }
@@ -60,9 +59,9 @@ void WriteParty(SavePatch& to, const PartyMembers& party)
         const int record = Offsets::PartyActors + edit.CharacterIndex * Offsets::PartyActorStride;
         WriteStats(to, record + Offsets::ActorAttributesInRecord, *edit.Stats);
         to.Bytes(record + Offsets::ActorKnownSpellsInRecord, std::as_bytes(std::span(edit.Spells)));
-        for (int i = 0; i < ActorConditions::Count; i++)
-            to.U8(Offsets::ActorStatusEffects + edit.CharacterIndex * Offsets::ActorStatusEffectsStride + i,
-                  (*edit.Conditions)[static_cast<ActorCondition>(i)]);
+        const SaveGameActorStatusEffectsData conditions = edit.Conditions->ToSaveData();
+        to.Bytes(Offsets::ActorStatusEffects + edit.CharacterIndex * Offsets::ActorStatusEffectsStride,
+                 std::as_bytes(std::span(&conditions, 1)));
     }
     if (ActorStatModifiers::Save(party.StatModifiers(), to.Part(0, Offsets::BodySize)))
         to.Cover(ActorStatModifiers::BodyOffset, ActorStatModifiers::BlockSize);

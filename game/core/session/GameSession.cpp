@@ -129,7 +129,7 @@ bool GameSession::PartyIsFree() const
 
 bool GameSession::PartyIsDown() const
 {
-    return PartyDownStates::EndsTheLoop(Progress.Down()) && Progress.ChapterTransitionPending == 0;
+    return Progress.EveryoneIsDown() && Progress.ChapterTransitionPending == 0;
 }
 
 bool GameSession::HasEnded() const

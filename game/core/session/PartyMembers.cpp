@@ -51,7 +51,7 @@ void PartyMembers::Load(const SaveGameStateData& saved, std::span<const std::byt
     _game.Marching.PartyDirtyFlags = ConditionCaught; // the save may have news that nobody has been told yet
     const auto& party = saved.PartyConfigurationData;
     SetActiveParty(party.NumberOfActivePartyCharacters, party.ActivePartyCharacters);
-    if (_game.Progress.PartyDeathState != 0)
+    if (_game.Progress.EveryoneIsDown())
         RecomputePartyDeathState(); // may be left from an earlier defeat
     else
         HealIfNobodyStands(); // a talk may have left only the nearly dead, who could still be saved
@@ -273,7 +273,7 @@ void PartyMembers::HealActiveParty(int amount)
 void PartyMembers::HealIfNobodyStands()
 {
     RecomputePartyDeathState();
-    if (_game.Progress.PartyDeathState != 0)
+    if (_game.Progress.EveryoneIsDown())
         HealActiveParty(CharacterHeal::FullHealAmount);
 }
 

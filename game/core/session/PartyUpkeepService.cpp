@@ -50,13 +50,6 @@ void PartyUpkeepService::ForEachActiveMember(
     }
 }
 
-bool PartyUpkeepService::EveryoneIsNearDeath() const
-{
-    return std::ranges::all_of(_session->Marching.ActivePartyIndices, [&](int character) {
-        return _session->Party.RankOf(character, ActorCondition::NearDeath) > 0;
-    });
-}
-
 void PartyUpkeepService::OnHourElapsed()
 {
     GameSession& game = *_session;
@@ -100,7 +93,7 @@ void PartyUpkeepService::OnDayElapsed(int dayCompleted)
 void PartyUpkeepService::QueueRestPrompt(ExhaustionLevel level, bool nobodyFell)
 {
     const bool isDue = level == ExhaustionLevel::Tired || (level == ExhaustionLevel::Draining && nobodyFell);
-    if (!isDue || (_oneEventDialogPerBatch && _batchHasPrompt) || EveryoneIsNearDeath())
+    if (!isDue || (_oneEventDialogPerBatch && _batchHasPrompt) || _session->Progress.EveryoneIsDown())
         return;
     _pending.push_back({.DialogId = UpkeepEngine::RestPromptDialog});
     _batchHasPrompt = true;
@@ -112,7 +105,7 @@ void PartyUpkeepService::QueueAnnouncements()
     if ((game.Marching.PartyDirtyFlags & PartyMembers::ConditionCaught) == 0)
         return;
     game.Marching.PartyDirtyFlags &= ~PartyMembers::ConditionCaught;
-    if (EveryoneIsNearDeath())
+    if (!PartyDownStates::ConditionEventsSweep(game.Progress.Down()))
         return;
     StoryValues& story = _session->Story;
     const auto told = ConditionAnnouncements::Drain(
@@ -124,7 +117,7 @@ void PartyUpkeepService::QueueAnnouncements()
 void PartyUpkeepService::QueueSkillNotice()
 {
     GameSession& game = *_session;
-    if ((game.Marching.PartyDirtyFlags & PartyMembers::StatisticRose) == 0 || EveryoneIsNearDeath())
+    if ((game.Marching.PartyDirtyFlags & PartyMembers::StatisticRose) == 0 || game.Progress.EveryoneIsDown())
         return;
     game.Marching.PartyDirtyFlags &= ~PartyMembers::StatisticRose;
     const auto notice = SkillImprovedNotice::For(

@@ -39,7 +39,6 @@ private:
     void OnHourElapsed();
     void OnDayElapsed(int dayCompleted);
     void ForEachActiveMember(const std::function<void(int character, ActorStats&, ActorConditions&)>& run);
-    bool EveryoneIsNearDeath() const;
     void QueueRestPrompt(ExhaustionLevel level, bool nobodyFell);
     void QueueAnnouncements();
     Task<> PlayQueue(std::shared_ptr<IDialogManager> dialogs, CancelToken token);

@@ -15,6 +15,8 @@ struct StoryProgress {
     std::int64_t LastRestTicks = 0;            // when the party last rested or was healed
 
     PartyDownState Down() const { return static_cast<PartyDownState>(PartyDeathState); }
+    /// Whether all members are near death. GameSession::PartyIsDown says whether that ends the game.
+    bool EveryoneIsDown() const { return PartyDownStates::EndsTheLoop(Down()); }
 };
 
 } // namespace Quillmere

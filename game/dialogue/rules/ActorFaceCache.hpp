@@ -14,18 +14,18 @@ constexpr bool HasFace(int actorNumber)
 {
     return actorNumber < FirstFacelessActor;
 }
-constexpr bool IsRemembered(int actorNumber)
+constexpr bool IsRemembered(int actorNumber) // unused
 {
     return actorNumber < FirstFacelessActor;
 }
 /// "ACT007.BMP", and "ACT007A.BMP" for the character sheet.
 std::string BitmapNameFor(int actorNumber, bool isAlternate);
-std::string PaletteNameFor(int actorNumber);
-constexpr bool PaletteIsPrepared(int firstPaletteByte)
+std::string PaletteNameFor(int actorNumber);           // unused
+constexpr bool PaletteIsPrepared(int firstPaletteByte) // unused
 {
     return firstPaletteByte == PreparedPaletteMarker;
 }
-/// The slot that has the actor, or the last free one; -1 for none. A free slot holds 0.
+/// The slot that has the actor, or the last free one; -1 for none. A free slot holds 0. Unused.
 int SlotFor(int actorNumber, std::span<const int> cachedActors);
 
 } // namespace Quillmere::ActorFaceCache

@@ -25,7 +25,7 @@ inline constexpr int NoSlot = -1;
 
 /// The speaker's place in the marching order, or NoSlot. `activeParty` counts characters from 0, `actorNumber` from 1.
 int SpeakerSlot(std::span<const std::uint8_t> activeParty, int actorNumber);
-inline bool TurnsCamera(std::span<const std::uint8_t> activeParty, int actorNumber)
+inline bool TurnsCamera(std::span<const std::uint8_t> activeParty, int actorNumber) // unused
 {
     return SpeakerSlot(activeParty, actorNumber) != NoSlot;
 }

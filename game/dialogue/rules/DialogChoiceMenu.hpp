@@ -9,21 +9,21 @@ inline constexpr int DismissedResult = 1;
 inline constexpr int PartyPickerCancelled = 1;
 inline constexpr int PartyPickerChose = 0;
 
-constexpr bool DismissalPressesLastEntry(int pollResult)
+constexpr bool DismissalPressesLastEntry(int pollResult) // unused
 {
     return pollResult == DismissedResult;
 }
-/// Returns -1 when the action is no answer.
+/// Returns -1 when the action is no answer. Unused.
 constexpr int EntryIndexOf(int actionId)
 {
     return actionId < EntryActionIdBase ? -1 : actionId - EntryActionIdBase;
 }
-/// A letter with which several answers begin picks none.
+/// A letter with which several answers begin picks none. Unused.
 constexpr bool AcceleratorResolves(int matchCount)
 {
     return matchCount == 1;
 }
-/// The byte at which a branch begins in an entry of an old dialogue file.
+/// The byte at which a branch begins in an entry of an old dialogue file. Unused.
 constexpr int BranchOffset(int branchIndex)
 {
     constexpr int first = 9, size = 10;
@@ -43,7 +43,7 @@ constexpr int TextVariableForMember(int activeRosterValue)
 
 namespace DialogChoiceEntries {
 
-constexpr int ActionIdFor(int branchIndex)
+constexpr int ActionIdFor(int branchIndex) // unused
 {
     return branchIndex + DialogChoiceMenu::EntryActionIdBase;
 }

@@ -46,11 +46,11 @@ constexpr int OuterWidth(float labelWidth)
 {
     return BarWidth(labelWidth) + 2 * CapRadius;
 }
-constexpr int Left(float labelWidth)
+constexpr int Left(float labelWidth) // unused
 {
     return CentreX - OuterWidth(labelWidth) / 2;
 }
-constexpr int LabelLeft(float labelWidth)
+constexpr int LabelLeft(float labelWidth) // unused
 {
     constexpr int labelCentreX = 800;
     return labelCentreX - static_cast<int>(labelWidth / 2);

@@ -5,7 +5,7 @@
 /// One button for each member of the party, and one to cancel.
 namespace Quillmere::PartyMemberPicker {
 
-constexpr int ButtonCount(int members)
+constexpr int ButtonCount(int members) // unused
 {
     return members + 1;
 }

@@ -240,7 +240,7 @@ Task<bool> CampMenu::SleepsOnAsync(int hours)
         _curesSickness = false;
         session.Party.CureSicknessAcrossParty();
     }
-    if (PartyDownStates::EndsTheLoop(session.Progress.Down())) {
+    if (session.Progress.EveryoneIsDown()) {
         Leave();
         co_return false;
     }

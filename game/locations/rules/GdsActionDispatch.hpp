@@ -41,7 +41,7 @@ constexpr int NextVisitCount(int current)
 }
 /// The action after the hotspot's dialogue: `actionCode`, unless a result from -1 to -5 stands for another action.
 int OutcomeFor(int dialogResult, int actionCode);
-/// Whether the old game loaded its colours anew after this result.
+/// Whether the old game loaded its colours anew after this result. Unused.
 constexpr bool InvalidatesPalette(int dialogResult)
 {
     constexpr int othersColors = -2;

@@ -13,7 +13,7 @@ struct ObjectInfoCatalog {
 
     /// The old game's kinds of items.
     static ContentSource<ObjectInfo> BaseSource(const ObjectInfoSet& set);
-    /// `number` is that of the old game. Null for an unknown kind.
+    /// `number` is that of the old game. Null for an unknown kind. Unused.
     const ObjectInfo* GetById(int number) const;
 };
 

@@ -4,6 +4,9 @@
 
 namespace Quillmere {
 
+static_assert(ActorConditions::Count == SaveGameOffsets::ActorStatusEffectsStride,
+              "Conditions are the seven that old saves have room for: see game/rules/README.md.");
+
 namespace {
 
 std::size_t IndexOf(ActorCondition condition)

@@ -9,7 +9,7 @@ namespace Quillmere {
 /// A character's rank in each condition, from 0 to 100. ConditionEngine::Apply changes one with its consequences.
 class ActorConditions {
 public:
-    static constexpr int Count = 7;
+    static constexpr int Count = std::size(AllActorConditions);
     static constexpr int MaxRank = 100;
 
     ActorConditions() = default;

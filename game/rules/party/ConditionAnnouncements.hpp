@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/records/party/ActorCondition.hpp"
+#include "game/rules/party/ActorConditions.hpp"
 
 #include <functional>
 #include <optional>
@@ -28,7 +28,7 @@ BOOST_DESCRIBE_STRUCT(Announcement, (), (DialogId, FirstActor, SecondActor, Coun
 /// This flag of the story is set when a character falls ill, and cleared when the party is told.
 constexpr int FlagFor(int characterIndex, ActorCondition condition)
 {
-    return FlagBase + characterIndex * 7 + static_cast<int>(condition);
+    return FlagBase + characterIndex * ActorConditions::Count + static_cast<int>(condition);
 }
 /// The dialogue that tells of a condition; none for one that is not announced.
 std::optional<int> DialogFor(ActorCondition condition);

@@ -17,7 +17,7 @@ inline constexpr int MaxSpellId = 47;
 bool IsKnown(const KnownSpells& words, int spellId);
 /// Teaches a spell. False when the character knows it already.
 bool Learn(KnownSpells& words, int spellId);
-void Forget(KnownSpells& words, int spellId);
+void Forget(KnownSpells& words, int spellId); // unused
 int Count(const KnownSpells& words);
 /// Teaches each of two characters what the other one knows. Answers how many spells both have gained together.
 int Share(KnownSpells& a, KnownSpells& b);

@@ -20,9 +20,9 @@ inline constexpr int HoarShacklesCue = 77;
 std::optional<int> ForCast(int spellId);
 /// The spell's own sound when it takes effect in a fight. `targetIsSusceptible` matters only for WintersLament.
 std::optional<int> ForCombatSpell(int spellId, bool targetIsSusceptible);
-/// Whether the old game plays no sound for the spell.
+/// Whether the old game plays no sound for the spell. Unused.
 bool IsSilent(int spellId);
-/// Whether it is known what the old game plays for the spell, even if that is nothing.
+/// Whether it is known what the old game plays for the spell, even if that is nothing. Unused.
 bool IsEstablished(int spellId);
 /// The sound of each explosion that the spell causes.
 std::optional<int> PerTarget(int spellId);
@@ -44,7 +44,7 @@ inline constexpr int ThunderCue = 21;
 inline constexpr int TouchCue = 80;
 inline constexpr int StormFlashCount = 4;
 
-/// Whether the effect has a sound.
+/// Whether the effect has a sound. Unused.
 constexpr bool HasSequence(int animationEffectType)
 {
     return animationEffectType == StormFlashKind || animationEffectType == WalkWithSoundKind ||

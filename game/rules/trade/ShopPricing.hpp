@@ -30,7 +30,7 @@ inline constexpr int InflationFlag = 56361;
 inline constexpr int InflationEndedFlag = 56362;
 
 std::int64_t ListPrice(int basePrice, int markupPercent, int exchangeRatePercent);
-std::vector<int> BuildPriceTable(std::span<const int> basePrices, int markupPercent, int exchangeRatePercent);
+std::vector<int> BuildPriceTable(std::span<const int> basePrices, int markupPercent, int exchangeRatePercent); // unused
 /// The rate in percent.
 int ExchangeRate(int zoneId, int shopType, bool inflationFlagSet, bool inflationEndedFlagSet);
 

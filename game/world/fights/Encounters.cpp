@@ -159,7 +159,7 @@ Task<> Encounters::MeetAsync(PlacedEncounter encounter, FightOpening opening)
         _needs.Game.Ground->TakeBack();
     });
     left.ThrowIfCancelled();
-    if (game.IsOver() || PartyDownStates::EndsTheLoop(_needs.Game.Session->Progress.Down()))
+    if (game.IsOver() || _needs.Game.Session->Progress.EveryoneIsDown())
         co_return;
     if (!hasPeace()) {
         opening.Board = BoardOf(encounter.Number());

@@ -3,6 +3,8 @@
 #include "engine/base/Numbers.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/fight/FightFiles.hpp"
+#include "game/combat/rules/board/ArenaFacing.hpp"
+#include "game/combat/rules/board/CannonLine.hpp"
 #include "game/combat/rules/board/RisingProps.hpp"
 #include "game/combat/view/CombatGridOutline.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -81,20 +83,6 @@ CombatantPtr FightBoard::Find(RosterIdentity identity) const
     return nullptr;
 }
 
-static int TurnOf(CombatTerrain cannon)
-{
-    switch (cannon) {
-    case CombatTerrain::CannonWest:
-        return 0x4000;
-    case CombatTerrain::CannonSouth:
-        return 0x8000;
-    case CombatTerrain::CannonEast:
-        return 0xC000;
-    default:
-        return 0;
-    }
-}
-
 auto FightBoard::Props(const std::function<CombatTerrain(BoardCell)>& terrainAt) const -> std::vector<Prop>
 {
     const CombatArenaPlacement placement = Placement();
@@ -103,8 +91,11 @@ auto FightBoard::Props(const std::function<CombatTerrain(BoardCell)>& terrainAt)
         if (!element.IsOnGrid() || !RisingProps::Rises(element.ElementId))
             continue;
         int facing = placement.Heading;
-        if (element.ElementId == TrapElementIds::Cannon)
-            facing += TurnOf(terrainAt ? terrainAt(element.Cell) : Fight->State.Board.Grid.TerrainAt(element.Cell));
+        if (element.ElementId == TrapElementIds::Cannon) {
+            const BoardStep fires = CannonLine::FiringDirection(
+                terrainAt ? terrainAt(element.Cell) : Fight->State.Board.Grid.TerrainAt(element.Cell));
+            facing += ArenaFacing::HeadingTo(fires.Columns, fires.Rows);
+        }
         props.push_back(
             {element.ElementId, element.Cell, placement.CentreOf(element.Cell), static_cast<std::uint16_t>(facing)});
     }

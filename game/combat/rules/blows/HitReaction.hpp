@@ -24,7 +24,7 @@ inline void End(Combatant& struck)
     struck.Staging.HitReactionTimer = 0;
 }
 
-/// The old game did this at each drawing of the board. This game calls End instead.
+/// Unused: the old game did this at each drawing of the board, this game calls End instead.
 inline void Tick(Combatant& struck)
 {
     if (struck.Has(CombatantFlags::Knockback) && --struck.Staging.HitReactionTimer == 0)

@@ -28,7 +28,7 @@ struct CombatArenaPlacement {
         bool operator==(const Offset&) const = default;
     };
     static Offset CellOffset(BoardCell cell, int cellSize);
-    /// A distance from the party within which the whole board lies, in world units.
+    /// A distance from the party within which the whole board lies, in world units. Unused.
     static int Reach(int cellSize);
     /// The distance from the middle of a cell to its near edge, where its ground is tested.
     static constexpr int ForwardDifferenceFromGroundSweep(int cellSize) { return cellSize / 2; }

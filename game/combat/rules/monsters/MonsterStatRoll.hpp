@@ -22,7 +22,7 @@ constexpr int KindOf(int creature, bool hasCrossbow)
     return creature == 18 && hasCrossbow ? 10 : creature;
 }
 
-/// Creatures that never flee roll no morale.
+/// Creatures that never flee roll no morale. Unused.
 constexpr bool RollsMorale(int fleeThreshold)
 {
     return fleeThreshold != 0;

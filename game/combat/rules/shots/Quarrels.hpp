@@ -24,15 +24,15 @@ int SelectKind(int creature, int requestedKind, const std::function<int(int kind
 /// What a missile adds to the accuracy of its shot: mostly that of a plain quarrel.
 int AccuracyOf(int kind, const ObjectInfoSet& objects);
 
-constexpr bool IsPoisoned(int kind)
+constexpr bool IsPoisoned(int kind) // unused
 {
     return kind >= 4 && kind <= 6;
 }
-constexpr int KnockbackFor(int kind)
+constexpr int KnockbackFor(int kind) // unused
 {
     return IsPoisoned(kind) ? 2 : 1;
 }
-/// Bits of CombatDamageMask.
+/// Bits of CombatDamageMask. Unused.
 constexpr int DamageFlagsFor(int kind)
 {
     return 0x540 | (kind == FlamingKind ? 0x08 : 0) | (IsPoisoned(kind) ? 0x01 : 0);

@@ -34,15 +34,15 @@ constexpr int DoorIdOf(int state)
 {
     return static_cast<int>(static_cast<unsigned>(state) / 8 & 255);
 }
-constexpr bool IsOpenState(int state)
+constexpr bool IsOpenState(int state) // unused
 {
     return (state & 2048) != 0;
 }
-constexpr int WithOpen(int state, bool isOpen)
+constexpr int WithOpen(int state, bool isOpen) // unused
 {
     return isOpen ? state | 2048 : state & ~2048;
 }
-constexpr int WithFrame(int state, int frame)
+constexpr int WithFrame(int state, int frame) // unused
 {
     return (state & ~(FrameCount - 1)) | (frame & (FrameCount - 1));
 }

@@ -76,7 +76,7 @@ constexpr int PackState(Walk walk)
     return EncounterObjectStates::StateOf(EncounterObjectStates::KindRoaming) +
            (walk.Advancing ? WalkDirectionBit : 0) + (walk.Frame & 3);
 }
-constexpr Walk WalkOf(int stateWord)
+constexpr Walk WalkOf(int stateWord) // unused
 {
     return {stateWord & 3, (stateWord & WalkDirectionBit) != 0};
 }

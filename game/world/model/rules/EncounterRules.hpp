@@ -79,7 +79,7 @@ std::span<const Group> Groups();
 int GroupOf(int encounter);
 /// The flag of the encounter's group once the party has fought them all; else 0.
 int GroupFlagEarnedBy(int encounter, const std::function<bool(int encounter)>& isFought);
-bool HasFollowup(int encounter);
+bool HasFollowup(int encounter); // unused
 
 } // namespace EncounterCompletion
 
@@ -125,11 +125,11 @@ constexpr bool CarriesEncounter(TileEventType type)
 /// Searching the bodies that a fight has left. `slot` counts the monsters of all encounters on a tile.
 namespace EncounterCorpseLoot {
 
-constexpr int RecordIndexOf(int slot)
+constexpr int RecordIndexOf(int slot) // unused
 {
     return slot / EncounterActorPersistence::SlotsPerRecord;
 }
-constexpr int RosterSlotOf(int slot)
+constexpr int RosterSlotOf(int slot) // unused
 {
     return slot % EncounterActorPersistence::SlotsPerRecord;
 }

@@ -46,7 +46,7 @@ constexpr int InitialState(int slotWithinBlock)
 {
     return slotWithinBlock == 0 ? 0 : 256;
 }
-constexpr bool KeepsStoredPose(int zoneKind)
+constexpr bool KeepsStoredPose(int zoneKind) // unused
 {
     constexpr int underground = 2;
     return zoneKind == underground;

@@ -32,7 +32,7 @@ inline constexpr int TopDownPitch = -0x4000;
 MapAction ActionFor(int actionId);
 /// The dialogue that tells what a button is for; 0 for none.
 int DescribeDialogFor(MapAction action);
-constexpr bool HasButton(MapAction action)
+constexpr bool HasButton(MapAction action) // unused
 {
     using enum MapAction;
     return action != None && action != ZoomDownFiveSteps && action != ZoomUpFiveSteps && action != ToggleNonRotating;
@@ -68,7 +68,7 @@ constexpr int IconIndexFor(int yaw, bool isNorthUp)
 }
 
 inline constexpr std::pair ImpliedIconSize{8, 7}; // in pixels of 320 x 200
-/// The corner of an icon in the middle of the view.
+/// The corner of an icon in the middle of the view. Unused.
 constexpr std::pair<int, int> TopLeftFor(int viewportX, int viewportY, int viewportWidth, int viewportHeight,
                                          int iconWidth, int iconHeight)
 {

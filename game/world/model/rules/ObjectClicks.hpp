@@ -93,7 +93,7 @@ constexpr bool Fires(int globalKey, int globalValue)
 {
     return HasAnything(globalKey) && globalValue != 0;
 }
-/// Puts the number of the arm's picture into the low byte of the catapult's state.
+/// Puts the number of the arm's picture into the low byte of the catapult's state. Unused.
 constexpr int FrameWord(int currentWord, int frame)
 {
     return (currentWord & 0xFF00) | (frame & 0xFF);

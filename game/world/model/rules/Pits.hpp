@@ -70,7 +70,7 @@ constexpr int DropAtStep(int step)
 {
     return step * -96;
 }
-/// Whether the player sees the fall. `target` is where the party lands; -1: nowhere.
+/// Whether the player sees the fall. `target` is where the party lands; -1: nowhere. Unused.
 constexpr bool DescentIsAnimated(bool fullRedrawPending, int target)
 {
     return !fullRedrawPending && target != -1;

@@ -18,7 +18,7 @@ constexpr bool AppearsOnAutomap(WorldEntityType kind)
 
 inline constexpr int MaxVisibleEntries = 600;
 
-constexpr bool ParticipatesInEncounterScan(WorldEntityType kind)
+constexpr bool ParticipatesInEncounterScan(WorldEntityType kind) // unused
 {
     using enum WorldEntityType;
     return kind < Decoration || kind == GroundPatch || kind == Building || kind == LandscapeAlt || kind == TunnelExit ||
@@ -29,25 +29,19 @@ constexpr std::int64_t CullingMetric(std::int64_t distance, std::int64_t radius,
 {
     return threshold == AlwaysVisibleThreshold ? 0 : distance - (radius << shift);
 }
+/// Ground patches show on maps alone.
 constexpr bool JoinsVisibleList(WorldEntityType kind, std::int64_t distance, std::int64_t radius, int shift,
                                 int threshold, int visibleSoFar)
 {
     return threshold != DisabledThreshold && kind != WorldEntityType::GroundPatch && visibleSoFar < MaxVisibleEntries &&
            CullingMetric(distance, radius, shift, threshold) < threshold;
 }
+/// Unused.
 constexpr bool JoinsEncounterScan(WorldEntityType kind, std::int64_t distance, std::int64_t radius, int shift,
                                   int threshold, int visibleSoFar)
 {
     return threshold != DisabledThreshold && ParticipatesInEncounterScan(kind) && visibleSoFar < MaxVisibleEntries &&
            CullingMetric(distance, radius, shift, threshold) < threshold;
-}
-
-/// Whether a thing is near enough to be drawn. `extent` is its size, measured from its middle.
-constexpr bool IsDrawn(std::int64_t distance, std::int64_t extent, int threshold)
-{
-    if (threshold == DisabledThreshold || threshold == AlwaysVisibleThreshold)
-        return threshold == AlwaysVisibleThreshold;
-    return distance - extent < threshold;
 }
 
 } // namespace Quillmere::ProximityScan

@@ -62,15 +62,14 @@ void ProximityWorld::BuildCandidates(int partyX, int partyY, DetailLevel detailL
         return;
     _builtFor = party;
 
+    constexpr int unscaled = 0, noLimit = 0;
     std::vector<DrawOrder::Thing> things;
     for (int i = 0; i < static_cast<int>(_standing.size()); i++) {
         const ProximityRecord& record = _standing[i].record;
         const TableDatInfo& model = record.Entry->Dat;
-        if (record.Kind() == WorldEntityType::GroundPatch) // shown on maps alone
-            continue;
         const std::int64_t distance = DistanceTo(record, partyX, partyY);
-        if (ProximityScan::IsDrawn(distance, std::abs(std::int64_t{model.Extent}),
-                                   ThresholdFor(record.Kind(), detailLevel)))
+        if (ProximityScan::JoinsVisibleList(record.Kind(), distance, std::abs(std::int64_t{model.Extent}), unscaled,
+                                            ThresholdFor(record.Kind(), detailLevel), noLimit))
             things.push_back({i, model.DrawPriority, distance});
     }
     DrawOrder::Sort(things);

@@ -17,11 +17,11 @@ inline int At(std::int64_t ticks)
 {
     return WithFloor(ticks, Night);
 }
-inline bool IsFullDaylight(std::int64_t ticks)
+inline bool IsFullDaylight(std::int64_t ticks) // unused
 {
     return At(ticks) == Day;
 }
-inline bool IsFullNight(std::int64_t ticks)
+inline bool IsFullNight(std::int64_t ticks) // unused
 {
     return At(ticks) == Night;
 }
@@ -48,11 +48,11 @@ namespace DynamicLighting {
 /// Which palette indices darkness and lamps change: none, those from 112 on, or those from 16 on. Lower ones shine at
 /// night.
 enum class Mode { Off, Zone, Extended };
-constexpr bool ModeLights(Mode mode)
+constexpr bool ModeLights(Mode mode) // unused
 {
     return mode != Mode::Off;
 }
-constexpr bool FrameIsLit(bool isPalettePending, Mode mode)
+constexpr bool FrameIsLit(bool isPalettePending, Mode mode) // unused
 {
     return isPalettePending && ModeLights(mode);
 }
@@ -105,7 +105,7 @@ constexpr bool IsPassThrough(int level)
 {
     return level < 1 || level >= Scale;
 }
-constexpr int Channel(int source, int target, int level)
+constexpr int Channel(int source, int target, int level) // unused
 {
     return IsPassThrough(level) ? source : source + (target - source) * EffectOf(level) / Scale;
 }
