@@ -39,11 +39,7 @@ public:
     {
         return _room->RaiseAsync(std::move(screens), redraws);
     }
-    Task<> RedrawAsync() override
-    {
-        _room->_isRedrawn = true;
-        return _room->DescribeAsync();
-    }
+    Task<> RedrawAsync() override { return _room->DescribeAsync(); }
     void Cover() override { _room->Cover(); }
     void Leave(int letter) override { _room->Leave(letter); }
 
@@ -149,9 +145,15 @@ bool LocationRoom::IsSentAway() const
     return _tools->Session->Teleport.TimesQueued() != _timesSent;
 }
 
+bool LocationRoom::MustGo() const
+{
+    return IsSentAway() || _tools->Session->HasEnded();
+}
+
 Task<> LocationRoom::DescribeAsync()
 {
-    if (_tools->Session->HasEnded() || IsSentAway()) {
+    _isDescribed = true;
+    if (MustGo()) {
         Leave(0);
         co_return;
     }
@@ -175,12 +177,6 @@ Task<int> LocationRoom::WayOutAsync() const
     co_return *_wayOut;
 }
 
-void LocationRoom::Leave(int letter)
-{
-    _isRedrawn = true;
-    _wayOut = letter;
-}
-
 // ---- Clicks
 
 auto LocationRoom::HotspotFor(int actionId) const -> HotspotPtr
@@ -202,13 +198,27 @@ bool LocationRoom::IsTheWayOut(int actionId) const
 
 Task<> LocationRoom::AloneAsync(std::function<Task<>()> answer)
 {
-    if (!_isBusy && !_wayOut)
-        co_await Meanwhile(_isBusy, std::move(answer));
+    if (_isBusy || _wayOut)
+        co_return;
+    _isDescribed = false;
+    co_await Meanwhile(_isBusy, [&]() -> Task<> {
+        co_await answer();
+        _left.ThrowIfCancelled();
+        if (_wayOut)
+            co_return;
+        if (MustGo()) {
+            Leave(0);
+        } else if (!_isDescribed) {
+            co_await LetPictureSpeakAsync(); // before it goes
+            co_await _tools->Fade->CutAsync([this] { return DescribeAsync(); });
+        }
+    });
 }
 
 void LocationRoom::Use(int actionId)
 {
-    Forget(AloneAsync([=, this] { return ActAsync(actionId); }), _logger);
+    if (actionId == GdsSceneInteraction::LeaveActionId || HotspotFor(actionId))
+        Forget(AloneAsync([=, this] { return ActAsync(actionId); }), _logger);
 }
 
 Task<> LocationRoom::LookAtAsync(int actionId)
@@ -225,16 +235,11 @@ Task<> LocationRoom::LookAtAsync(int actionId)
 
 // ---- What a click sets off
 
-static bool StaysInTheScene(ActionKind kind)
-{
-    return kind != ActionKind::SubScene && kind != ActionKind::EndChapter;
-}
-
 /// The other kinds go on from the dialogue's last page, or cover it themselves.
 static bool ClearsThePageFirst(ActionKind kind)
 {
-    return StaysInTheScene(kind) && kind != ActionKind::Container && kind != ActionKind::Inn &&
-           kind != ActionKind::ShopScreen;
+    using enum ActionKind;
+    return kind != SubScene && kind != EndChapter && kind != Container && kind != Inn && kind != ShopScreen;
 }
 
 Task<> LocationRoom::ActAsync(int actionId)
@@ -244,8 +249,6 @@ Task<> LocationRoom::ActAsync(int actionId)
         co_return;
     }
     const HotspotPtr hotspot = HotspotFor(actionId);
-    if (!hotspot)
-        co_return;
     CountVisit(actionId);
     int code = hotspot->ActionCode;
     if (GdsSceneInteraction::ShowsActionDialogFirst(*hotspot)) {
@@ -253,22 +256,12 @@ Task<> LocationRoom::ActAsync(int actionId)
         code = OutcomeFor(answer, code);
         _logger.LogDebug("GDS hotspot dialog {Dialog} answered {Answer}; action {Before} -> {After}.",
                          hotspot->ActionDialogId, answer, hotspot->ActionCode, code);
-        if (_tools->Session->HasEnded()) {
-            Leave(0);
+        if (_tools->Session->HasEnded())
             co_return;
-        }
         if (!IsSentAway() && ClearsThePageFirst(KindOf(code)))
             _tools->Dialogs->ClearDialog();
     }
-    _isRedrawn = false;
     co_await DispatchAsync(hotspot, code);
-    _left.ThrowIfCancelled();
-    if (IsSentAway())
-        Leave(0);
-    else if (!_isRedrawn && StaysInTheScene(KindOf(code))) {
-        co_await LetPictureSpeakAsync(); // before it goes
-        co_await _tools->Fade->CutAsync([this] { return DescribeAsync(); });
-    }
 }
 
 void LocationRoom::CountVisit(int actionId)
@@ -344,10 +337,7 @@ Task<> LocationRoom::RaiseAsync(std::function<Task<>()> screens, bool redraws)
 
 Task<> LocationRoom::RevealAsync()
 {
-    if (!std::exchange(_redrawsOnReturn, false))
-        co_return;
-    _isRedrawn = true;
-    co_await DescribeAsync();
+    return std::exchange(_redrawsOnReturn, false) ? DescribeAsync() : Task<>();
 }
 
 } // namespace Quillmere

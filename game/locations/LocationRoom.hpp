@@ -36,7 +36,8 @@ private:
     bool IsTheWayOut(int actionId) const;
     /// Null when no hotspot has this id.
     HotspotPtr HotspotFor(int actionId) const;
-    /// Runs the answer to a click. Until it ends, other clicks do nothing.
+    /// Runs the answer to a click. Until it ends, other clicks do nothing. Then the party leaves if it must go, or the
+    /// room is described again, unless the answer has done that.
     Task<> AloneAsync(std::function<Task<>()> answer);
 
     /// Shows the places whose conditions hold now.
@@ -47,15 +48,17 @@ private:
     Task<> LetPictureSpeakAsync();
     /// Whether a dialogue, a temple or a thing has sent the party elsewhere.
     bool IsSentAway() const;
-    /// Shows the room as it is after an answer. Leaves it when the party was sent away, or the chapter or the game has
-    /// ended.
+    /// Whether the party was sent away, or the chapter or the game has ended.
+    bool MustGo() const;
+    /// Shows the room as it is now, or leaves it if the party must go.
     Task<> DescribeAsync();
     Task<> ActAsync(int actionId);
     Task<int> AskAsync(HotspotPtr hotspot);
     Task<> DispatchAsync(HotspotPtr hotspot, int code);
     Task<> PlayAnimationAsync(HotspotPtr hotspot);
     Task<> RaiseAsync(std::function<Task<>()> screens, bool redraws);
-    void Leave(int letter);
+    /// Goes to the room with this letter, unless the party was sent elsewhere.
+    void Leave(int letter) { _wayOut = IsSentAway() ? 0 : letter; }
 
     void CountVisit(int actionId);
     void MarkTempleVisited() const;
@@ -75,7 +78,7 @@ private:
     std::optional<int> _wayOut;
     std::shared_ptr<const std::function<Task<>()>> _pictureSays; // null when it has nothing more to say
     bool _isBusy = true;
-    bool _isRedrawn = false; // the room needn't be drawn again after the latest action
+    bool _isDescribed = false; // since the latest answer began
     bool _redrawsOnReturn = false;
 };
 
