@@ -149,8 +149,8 @@ void GroundAtANewPlace(benchmark::State& state)
     int step = 0;
     for (auto _ : state) {
         const int x = party.Place.PositionX + ++step % 64 * 400;
-        land.world.Scene()->Collision->BuildCandidates(x, party.Place.PositionY, DetailLevel{});
-        benchmark::DoNotOptimize(land.world.Scene()->Collision->ProbeWalkable(x, party.Place.PositionY, 0, 400));
+        const auto ground = land.world.Scene()->Collision->From(x, party.Place.PositionY, DetailLevel{});
+        benchmark::DoNotOptimize(ground->ProbeWalkable(x, party.Place.PositionY, 0, 400));
     }
 }
 BENCHMARK(GroundAtANewPlace)->Unit(benchmark::kMillisecond);

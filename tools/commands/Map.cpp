@@ -61,8 +61,7 @@ COMMAND(Map, "map", "FOLDER ZONE", "prints where one can walk in a zone, a lette
             std::string row;
             for (int cellX = 0; cellX < SubCellsPerTile; cellX++) {
                 const auto x = static_cast<int>(CentreOf(tileX, cellX)), y = static_cast<int>(CentreOf(tileY, cellY));
-                ground.BuildCandidates(x, y, detail);
-                row += LetterOf(ground.Scan(x, y));
+                row += LetterOf(ground.From(x, y, detail)->Scan(x, y));
             }
             fmt::print("    {}\n", row);
         }

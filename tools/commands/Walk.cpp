@@ -15,9 +15,8 @@ namespace {
 void PrintPlace(Tools::ZoneVisit& visit)
 {
     const GameSession& game = visit.Session();
-    PartyPlace& place = visit.World().Party()->Place();
-    place.LookAround();
-    const auto ground = place.Collision().Scan(game.Place.PositionX, game.Place.PositionY);
+    const PartyPlace& place = visit.World().Party()->Place();
+    const auto ground = place.Ground()->Scan(game.Place.PositionX, game.Place.PositionY);
     fmt::print("{},{}:{},{}  {:3} degrees  {:02}:{:02}  {}\n", game.Place.WorldX(), game.Place.WorldY(),
                WorldPlacement::SubCellOf(game.Place.PositionX), WorldPlacement::SubCellOf(game.Place.PositionY),
                (360 - static_cast<std::uint16_t>(game.Place.Rotation) * 360 / 65536) % 360,

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "game/combat/board/FightBoard.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/staging/IArena.hpp"
-#include "game/world/fights/FightBoard.hpp"
 
 namespace Quillmere {
 class Services;

@@ -5,12 +5,12 @@
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/combat/board/BoardPiece.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/staging/BoardDeeds.hpp"
 #include "game/combat/staging/BoardWalk.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
-#include "game/world/fights/BoardPiece.hpp"
 
 namespace Quillmere {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/scene/SceneObject.hpp"
+#include "game/combat/board/FightBoard.hpp"
 #include "game/combat/creatures/CreatureSprites.hpp"
 #include "game/combat/staging/Telling.hpp"
-#include "game/world/fights/FightBoard.hpp"
 
 #include <set>
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Handle.hpp"
 #include "engine/scene/SceneObject.hpp"
-#include "game/world/fights/FightBoard.hpp"
+#include "game/combat/board/FightBoard.hpp"
 
 namespace Quillmere {
 

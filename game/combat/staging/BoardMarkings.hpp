@@ -5,8 +5,8 @@
 #include "engine/scene/Handle.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/ui/drawing/Font.hpp"
+#include "game/combat/board/TurnMarks.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
-#include "game/world/fights/TurnMarks.hpp"
 
 namespace Quillmere {
 

@@ -5,9 +5,9 @@
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/combat/board/BoardPiece.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
-#include "game/world/fights/BoardPiece.hpp"
 
 namespace Quillmere {
 

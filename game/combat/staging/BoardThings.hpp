@@ -2,10 +2,10 @@
 
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Generation.hpp"
+#include "game/combat/board/FightBoard.hpp"
 #include "game/combat/creatures/CreatureSprites.hpp"
 #include "game/combat/rules/board/RisingProps.hpp"
 #include "game/combat/staging/Telling.hpp"
-#include "game/world/fights/FightBoard.hpp"
 
 namespace Quillmere {
 

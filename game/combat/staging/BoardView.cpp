@@ -2,10 +2,10 @@
 
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "game/combat/board/FightBoard.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/staging/BoardFigures.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
-#include "game/world/fights/FightBoard.hpp"
 #include "game/world/model/rules/WorldProjection.hpp"
 #include "game/world/play/WorldViewport.hpp"
 

@@ -1,9 +1,9 @@
 #include "game/combat/staging/BoardWalk.hpp"
 
+#include "game/combat/board/FightBoard.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/rules/board/ArenaFacing.hpp"
 #include "game/combat/view/ArenaPacing.hpp"
-#include "game/world/fights/FightBoard.hpp"
 
 namespace Quillmere {
 

@@ -2,9 +2,9 @@
 
 #include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
+#include "game/combat/board/TurnMarks.hpp"
 #include "game/combat/staging/BoardFigures.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
-#include "game/world/fights/TurnMarks.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
 
 namespace Quillmere {

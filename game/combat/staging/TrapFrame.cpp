@@ -2,9 +2,9 @@
 
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
+#include "game/combat/board/FightBoard.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/staging/MarkMesh.hpp"
-#include "game/world/fights/FightBoard.hpp"
 
 namespace Quillmere {
 

@@ -1,7 +1,7 @@
 #include "game/world/fights/BoardPicker.hpp"
 
 #include "engine/scene/SceneObject.hpp"
-#include "game/world/fights/BoardPiece.hpp"
+#include "game/combat/board/BoardPiece.hpp"
 #include "game/world/fights/IFightInView.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "game/combat/board/FightBoard.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/world/fights/FightBoard.hpp"
 #include "game/world/fights/FightHand.hpp"
 #include "game/world/fights/FightHost.hpp"
 #include "game/world/fights/PlacedEncounter.hpp"

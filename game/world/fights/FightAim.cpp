@@ -1,5 +1,6 @@
 #include "game/world/fights/FightAim.hpp"
 
+#include "game/combat/board/TurnMarks.hpp"
 #include "game/combat/controls/IShootMenu.hpp"
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/rules/CombatItemUse.hpp"
@@ -11,7 +12,6 @@
 #include "game/rules/spells/SpellTargetingRules.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/world/fights/Fight.hpp"
-#include "game/world/fights/TurnMarks.hpp"
 
 namespace Quillmere {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/world/fights/FightBoard.hpp"
+#include "game/combat/board/FightBoard.hpp"
 
 #include <variant>
 

@@ -91,11 +91,11 @@ CellTest FightGround::OpenGround(const FightFiles& files) const
     if (!zone || !zone->Collision || files.CellSize < 1)
         return {};
     const CombatArenaPlacement placement = Placement(files);
-    zone->Collision->BuildCandidates(static_cast<int>(placement.PartyX), static_cast<int>(placement.PartyY),
-                                     _needs.Preferences->Current().DetailLevel);
-    return [collision = zone->Collision, placement](BoardCell cell) {
+    const auto land = zone->Collision->From(static_cast<int>(placement.PartyX), static_cast<int>(placement.PartyY),
+                                            _needs.Preferences->Current().DetailLevel);
+    return [land, placement](BoardCell cell) {
         const auto [x, y] = placement.SampleOf(cell);
-        const auto ground = collision->Scan(static_cast<int>(x), static_cast<int>(y));
+        const auto ground = land->Scan(static_cast<int>(x), static_cast<int>(y));
         return ground && ArenaLayout::IsOpenGround(ground->Kind);
     };
 }

@@ -173,6 +173,8 @@ void WorldRuntime::FollowParty()
 {
     const GameSession& game = *_needs.Session;
     _zone->Residency.Apply(game.Place.PositionX, game.Place.PositionY);
+    _zone->Collision->RecordAutomapVisits(game.Place.PositionX, game.Place.PositionY,
+                                          _needs.Preferences->Current().DetailLevel);
     const TileResidency::Tile tile{game.Place.WorldX(), game.Place.WorldY()};
     if (_live->drawnTile == tile)
         return;

@@ -1,6 +1,7 @@
 #include "game/combat/controls/hud/EnhancedCombatController.hpp"
 
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/combat/board/TurnMarks.hpp"
 #include "game/combat/controls/hud/CombatHudModelBuilder.hpp"
 #include "game/combat/controls/hud/CombatHudText.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
@@ -8,7 +9,6 @@
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/world/fights/Fight.hpp"
-#include "game/world/fights/TurnMarks.hpp"
 
 namespace Quillmere {
 

@@ -2,11 +2,11 @@
 
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/combat/board/FightBoard.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/staging/Telling.hpp"
 #include "game/combat/view/SpellVisuals.hpp"
-#include "game/world/fights/FightBoard.hpp"
 
 namespace Quillmere {
 

@@ -4,9 +4,9 @@
 #include "engine/base/Random.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/combat/board/FightBoard.hpp"
 #include "game/combat/view/SpellVisuals.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
-#include "game/world/fights/FightBoard.hpp"
 
 namespace Quillmere {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/tasks/Pace.hpp"
+#include "game/combat/board/FightBoard.hpp"
 #include "game/combat/creatures/CreatureSprites.hpp"
 #include "game/records/fights/SpellVisual.hpp"
-#include "game/world/fights/FightBoard.hpp"
 #include "game/world/model/scene/WorldEntityRenderContext.hpp"
 
 namespace Quillmere {

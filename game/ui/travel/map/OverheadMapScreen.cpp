@@ -230,7 +230,6 @@ Task<> OverheadMapScreen::WalkAsync(int x, int y, int heading, CancelToken left)
     Game().Place.PositionX = x;
     Game().Place.PositionY = y;
     const PartyPlace& place = party->Place();
-    place.LookAround();
     const TownApproach::Pace pace{.Step = place.Steps().StepDistanceFor(place.Chosen().StepSize) >>
                                           (place.Underground() ? 1 : 0),
                                   .Turn = place.TurnStride()};

@@ -55,37 +55,38 @@ bool ProximityWorld::IsThere(WorldEntityType kind, DetailLevel detailLevel) cons
     return ThresholdFor(kind, detailLevel) != ProximityScan::DisabledThreshold;
 }
 
-void ProximityWorld::BuildCandidates(int partyX, int partyY, DetailLevel detailLevel)
+auto ProximityWorld::From(int x, int y, DetailLevel detailLevel) -> std::shared_ptr<const View>
 {
-    const Place party{partyX, partyY, detailLevel};
-    if (_builtFor == party)
-        return;
-    _builtFor = party;
+    const Place from{x, y, detailLevel};
+    if (_latest && _latestFrom == from)
+        return _latest;
 
     constexpr int unscaled = 0, noLimit = 0;
     std::vector<DrawOrder::Thing> things;
     for (int i = 0; i < static_cast<int>(_standing.size()); i++) {
         const ProximityRecord& record = _standing[i].record;
         const TableDatInfo& model = record.Entry->Dat;
-        const std::int64_t distance = DistanceTo(record, partyX, partyY);
+        const std::int64_t distance = DistanceTo(record, x, y);
         if (ProximityScan::JoinsVisibleList(record.Kind(), distance, std::abs(std::int64_t{model.Extent}), unscaled,
                                             ThresholdFor(record.Kind(), detailLevel), noLimit))
             things.push_back({i, model.DrawPriority, distance});
     }
     DrawOrder::Sort(things);
-    _candidates.clear();
+    std::vector<Standing> inOrder;
     for (const auto& thing : things)
-        _candidates.push_back(thing.index);
-    RecordAutomapVisits(party);
+        inOrder.push_back(_standing[thing.index]);
+    _latestFrom = from;
+    _latest = std::make_shared<View>(std::move(inOrder));
+    return _latest;
 }
 
-void ProximityWorld::RecordAutomapVisits(const Place& party)
+void ProximityWorld::RecordAutomapVisits(int partyX, int partyY, DetailLevel detailLevel)
 {
     if (!_seen || _zoneKind != ProximityScan::AutomapZoneKind)
         return;
     for (const ProximityRecord& record : _onAutomap) {
-        if (IsThere(record.Kind(), party.detailLevel) &&
-            DistanceTo(record, party.x, party.y) < ProximityScan::AutomapProximityRange)
+        if (IsThere(record.Kind(), detailLevel) &&
+            DistanceTo(record, partyX, partyY) < ProximityScan::AutomapProximityRange)
             _seen->MarkSeen(_zone, record.TileX, record.TileY, record.IndexInTile);
     }
 }
@@ -101,10 +102,10 @@ std::optional<ProximityWorld::Ground> ProximityWorld::Standing::Under(int x, int
     return Ground{record.Kind(), IsFlat() ? 0 : WrapAdd(record.ZBase, *height)};
 }
 
-std::optional<ProximityWorld::Ground> ProximityWorld::Scan(int x, int y) const
+auto ProximityWorld::View::Scan(int x, int y) const -> std::optional<Ground>
 {
-    for (auto candidate = _candidates.rbegin(); candidate != _candidates.rend(); ++candidate) {
-        if (const auto ground = _standing[*candidate].Under(x, y))
+    for (const Standing& thing : _things | std::views::reverse) {
+        if (const auto ground = thing.Under(x, y))
             return ground;
     }
     return {};
@@ -123,7 +124,7 @@ int ProximityWorld::HeightAt(int x, int y) const
     return height;
 }
 
-std::optional<ProximityWorld::Ground> ProximityWorld::ProbeWalkable(int x, int y, std::uint16_t heading, int step) const
+auto ProximityWorld::View::ProbeWalkable(int x, int y, std::uint16_t heading, int step) const -> std::optional<Ground>
 {
     const auto [dx, dy] = MovementMath::StepDelta(heading, step);
     const auto ground = Scan(WrapAdd(x, dx), WrapAdd(y, dy));
@@ -154,8 +155,7 @@ void ProximityWorld::SetEntryAt(int x, int y, std::uint16_t angle, int zBase,
         });
     }
     AddStanding({.Entry = std::move(entry), .X = x, .Y = y, .ZBase = zBase, .Angle = angle});
-    _candidates.clear();
-    _builtFor.reset();
+    _latest = nullptr;
 }
 
 } // namespace Quillmere

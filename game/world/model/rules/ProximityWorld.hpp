@@ -27,25 +27,19 @@ struct ProximityRecord {
 };
 
 /// Where the party can stand in a zone. Many things cover an area, and where areas overlap, the thing drawn last
-/// counts.
-///
-/// Call `BuildCandidates` with the party's place before each question.
+/// counts: `From` gives the ground as it is for somebody at one place.
 class ProximityWorld {
+    struct Standing;
+
 public:
     /// `filter` says from how far away each kind of thing counts; without it, all count everywhere.
     ProximityWorld(std::vector<ProximityRecord> placements, std::shared_ptr<const FilterData> filter);
 
-    /// Notes what the party has seen underground. The table must outlive this object.
-    void EnableAutomapRecording(EncounterVisitTable& seen, int zone, int zoneKind);
-
     const std::vector<ProximityRecord>& Placements() const { return _placements; }
-    /// How many placements cover an area, and how many of these are near the party.
+    /// How many placements cover an area.
     int RecordCount() const { return static_cast<int>(_standing.size()); }
-    int CandidateCount() const { return static_cast<int>(_candidates.size()); }
     /// Whether things of this kind exist at a level of detail.
     bool IsThere(WorldEntityType kind, DetailLevel detailLevel) const;
-
-    void BuildCandidates(int partyX, int partyY, DetailLevel detailLevel);
 
     struct Ground {
         WorldEntityType Kind{};
@@ -53,17 +47,31 @@ public:
 
         bool operator==(const Ground&) const = default;
     };
-    /// What lies under a point, if anything.
-    std::optional<Ground> Scan(int x, int y) const;
-    /// The ground one step ahead, if the party can stand there.
-    std::optional<Ground> ProbeWalkable(int x, int y, std::uint16_t heading, int step) const;
+    /// The ground as seen from one place. It never changes.
+    class View {
+    public:
+        explicit View(std::vector<Standing> things) : _things(std::move(things)) {}
+
+        /// What lies under a point, if anything.
+        std::optional<Ground> Scan(int x, int y) const;
+        /// The ground one step ahead, if the party can stand there.
+        std::optional<Ground> ProbeWalkable(int x, int y, std::uint16_t heading, int step) const;
+
+    private:
+        const std::vector<Standing> _things; // in the order of drawing: the last is asked first
+    };
+    std::shared_ptr<const View> From(int x, int y, DetailLevel detailLevel);
     static bool IsWalkableKind(WorldEntityType kind);
-    /// How high the ground is for somebody who stands at a point. Needs no candidates, and notes nothing. 0 where
-    /// nobody can stand.
+    /// How high the ground is for somebody who stands at a point. 0 where nobody can stand.
     int HeightAt(int x, int y) const;
 
     /// The middle of the nearest pit. None without any.
     std::optional<RoadTravel::Offset> NearestPit(int x, int y) const;
+
+    /// The table will have what the party has seen underground. It must outlive this object.
+    void EnableAutomapRecording(EncounterVisitTable& seen, int zone, int zoneKind);
+    /// To be called when the party has moved.
+    void RecordAutomapVisits(int partyX, int partyY, DetailLevel detailLevel);
 
     /// Replaces a thing by another one of the same kind, such as a shut door by an open one.
     void SetEntryAt(int x, int y, std::uint16_t angle, int zBase, std::shared_ptr<const ZoneTableEntry> entry);
@@ -85,15 +93,14 @@ private:
 
     void AddStanding(const ProximityRecord& record);
     int ThresholdFor(WorldEntityType kind, DetailLevel detailLevel) const;
-    void RecordAutomapVisits(const Place& party);
 
     std::vector<ProximityRecord> _placements;
     std::shared_ptr<const FilterData> _filter;
     std::vector<Standing> _standing;
     std::vector<Standing> _hills;            // those on which the party can stand higher or lower; also bridges
     std::vector<ProximityRecord> _onAutomap; // what the map underground can show
-    std::vector<int> _candidates;            // in the order of drawing: the last is asked first
-    std::optional<Place> _builtFor;
+    std::shared_ptr<const View> _latest;     // null: none, or things have changed since
+    Place _latestFrom;
 
     EncounterVisitTable* _seen = nullptr;
     int _zone = 0;

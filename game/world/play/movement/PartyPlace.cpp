@@ -3,7 +3,6 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
-#include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/rules/RoadTravel.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 
@@ -60,14 +59,14 @@ void PartyPlace::SetHeading(std::uint16_t heading)
     _needs.Session->Place.Rotation = static_cast<std::int16_t>(heading);
 }
 
-void PartyPlace::LookAround(const Spot& from) const
+std::shared_ptr<const ProximityWorld::View> PartyPlace::GroundFrom(const Spot& from) const
 {
-    Collision().BuildCandidates(from.X, from.Y, Chosen().DetailLevel);
+    return Collision().From(from.X, from.Y, Chosen().DetailLevel);
 }
 
 bool PartyPlace::IsRoadAt(int x, int y) const
 {
-    const auto ground = Collision().Scan(x, y);
+    const auto ground = Ground()->Scan(x, y);
     return ground && RoadTravel::IsRoadKind(static_cast<int>(ground->Kind));
 }
 
@@ -94,9 +93,8 @@ void PartyPlace::SyncCamera()
 
 void PartyPlace::SyncToGround()
 {
-    LookAround();
     Spot now = Now();
-    if (const auto ground = Collision().Scan(now.X, now.Y)) {
+    if (const auto ground = Ground()->Scan(now.X, now.Y)) {
         now.Eyes = EyesAbove(ground->Z);
         MoveTo(now);
     }

@@ -6,11 +6,11 @@
 #include "engine/scene/Handle.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/records/rules/TravelTables.hpp"
+#include "game/world/model/rules/ProximityWorld.hpp"
 
 namespace Quillmere {
 
 class GameSession;
-class ProximityWorld;
 class ZoneScene;
 
 /// Where the party stands and looks, and the camera that follows it. Places are in world units, and an angle of
@@ -44,10 +44,10 @@ public:
     WorldCamera* Camera() const { return _needs.Camera.Get(); }
     int TurnStride() const { return Steps().TurnAngleFor(Chosen().TurnSize); }
 
-    /// Finds the ground near the party. Call it before you use IsRoadAt or Collision.
-    void LookAround() const { LookAround(Now()); }
+    /// The ground for the party where it stands.
+    std::shared_ptr<const ProximityWorld::View> Ground() const { return GroundFrom(Now()); }
     /// The same as seen from another place.
-    void LookAround(const Spot& from) const;
+    std::shared_ptr<const ProximityWorld::View> GroundFrom(const Spot& from) const;
     bool IsRoadAt(int x, int y) const;
     int EyesAbove(int groundZ) const;
 

@@ -131,7 +131,6 @@ void PartySteps::RunRequestedPass()
 
 bool PartySteps::Step(bool forward, StepSize size)
 {
-    _place.LookAround();
     bool& followsRoad = _place.Session().Place.IsAutoTravelling;
     if (followsRoad) {
         if (const auto way = AlongRoad(forward, DistanceOf(size)))
@@ -179,7 +178,7 @@ auto PartySteps::AlongRoad(bool forward, int distance) const -> std::optional<Wa
         return {};
     Way way{.To = {from.X + road->Step.X, from.Y + road->Step.Y, from.Eyes},
             .Heading = Wrap<std::uint16_t>(road->Heading + facing)};
-    if (const auto ground = _place.Collision().Scan(way.To.X, way.To.Y))
+    if (const auto ground = _place.Ground()->Scan(way.To.X, way.To.Y))
         way.To.Eyes = _place.EyesAbove(ground->Z);
     if (RoadTravel::IsOnCellCentre(way.To.X, way.To.Y)) {
         const auto next = RoadTravel::FindContinuation(way.To.X, way.To.Y, way.Heading, !forward, isRoad);
@@ -191,8 +190,14 @@ auto PartySteps::AlongRoad(bool forward, int distance) const -> std::optional<Wa
 
 auto PartySteps::OverGround(std::uint16_t heading, int distance) const -> std::optional<Way>
 {
+    return OverGround(heading, distance, _place.Now());
+}
+
+auto PartySteps::OverGround(std::uint16_t heading, int distance, const PartyPlace::Spot& seenFrom) const
+    -> std::optional<Way>
+{
     const PartyPlace::Spot from = _place.Now();
-    const auto ground = _place.Collision().ProbeWalkable(from.X, from.Y, heading, distance);
+    const auto ground = _place.GroundFrom(seenFrom)->ProbeWalkable(from.X, from.Y, heading, distance);
     if (!ground)
         return {};
     const auto [dx, dy] = MovementMath::StepDelta(heading, distance);
@@ -209,10 +214,7 @@ auto PartySteps::OutOfThing(std::uint16_t heading) const -> std::optional<Way>
             return way;
         const PartyPlace::Spot from = _place.Now(); // where hills meet, the nearer one counts: look from the other end
         const auto [dx, dy] = MovementMath::StepDelta(towards, distance);
-        _place.LookAround({from.X + dx, from.Y + dy});
-        const auto way = OverGround(towards, distance);
-        _place.LookAround(from);
-        return way;
+        return OverGround(towards, distance, {from.X + dx, from.Y + dy});
     };
     if (const auto way = open(heading, step))
         return way;
@@ -287,14 +289,12 @@ auto PartySteps::OpenRoadHeading() const -> RoadHeading
 
 bool PartySteps::StandsOnRoad() const
 {
-    _place.LookAround();
     const PartyPlace::Spot at = _place.Now();
     return _place.IsRoadAt(at.X, at.Y);
 }
 
 bool PartySteps::CanFollowRoad() const
 {
-    _place.LookAround();
     const PartyPlace::Spot at = _place.Now();
     const auto isRoad = [this](int x, int y) { return _place.IsRoadAt(x, y); };
     for (int heading = 0; heading < 2 * RoadTravel::HalfTurn; heading += RoadTravel::CompassStep) {
@@ -309,7 +309,6 @@ std::optional<RoadTravel::Offset> PartySteps::RoadToEngage() const
 {
     if (_place.Session().Place.IsAutoTravelling)
         return {};
-    _place.LookAround();
     const PartyPlace::Spot at = _place.Now();
     return RoadTravel::TryEngage(at.X, at.Y, [this](int x, int y) { return _place.IsRoadAt(x, y); });
 }

@@ -68,6 +68,7 @@ private:
     // These only ask. Without such a way they give nothing
     std::optional<Way> AlongRoad(bool forward, int distance) const;
     std::optional<Way> OverGround(std::uint16_t heading, int distance) const;
+    std::optional<Way> OverGround(std::uint16_t heading, int distance, const PartyPlace::Spot& seenFrom) const;
     /// By a long step. A party that can't get out by one gets as far as the next open ground.
     std::optional<Way> OutOfThing(std::uint16_t heading) const;
     std::optional<Way> AlongWall(int distance) const;

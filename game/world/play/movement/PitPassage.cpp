@@ -106,8 +106,7 @@ Task<bool> PitPassage::WalkUpToAsync(RoadTravel::Offset pit, int distance, Cance
     };
     while (toGo() >= step) {
         const PartyPlace::Spot now = _place->Now();
-        _place->LookAround();
-        const auto ahead = _place->Collision().ProbeWalkable(now.X, now.Y, _place->Heading(), step);
+        const auto ahead = _place->Ground()->ProbeWalkable(now.X, now.Y, _place->Heading(), step);
         if (ahead && ahead->Kind == WorldEntityType::Pit)
             co_return _place->Collision().NearestPit(now.X, now.Y) == pit;
         if (!_steps.Step(true, StepSize::Small) || _steps.MeetsFight())

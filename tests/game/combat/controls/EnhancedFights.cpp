@@ -1,8 +1,8 @@
+#include "game/combat/board/TurnMarks.hpp"
 #include "game/combat/controls/hud/EnhancedCombatController.hpp"
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/options/GameOptions.hpp"
-#include "game/world/fights/TurnMarks.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 #include "tests/support/ScriptedHud.hpp"
 

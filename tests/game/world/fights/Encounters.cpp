@@ -279,8 +279,8 @@ TEST_F(EncountersTest, TheFallenOfAnAmbushInAMineCanBeReached)
     ProximityWorld& ground = *world.Scene()->Collision;
     for (const auto& body : bodies) {
         const int x = static_cast<int>(body.WorldX), y = static_cast<int>(body.WorldY);
-        ground.BuildCandidates(x, y, DetailLevel{});
-        EXPECT_TRUE(ground.Scan(x, y)) << "lies in the rock, " << y - session.Place.PositionY << " beside the middle";
+        EXPECT_TRUE(ground.From(x, y, DetailLevel{})->Scan(x, y))
+            << "lies in the rock, " << y - session.Place.PositionY << " beside the middle";
         EXPECT_LT(std::abs(x - session.Place.PositionX), board);
     }
 }

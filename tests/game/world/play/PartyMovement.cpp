@@ -310,9 +310,7 @@ TEST_F(PartyMovementTest, APartyInTheMiddleOfAHillGetsOut)
             Party().MoveForward();
         }
         EXPECT_NE(Place(), before);
-        Party().Place().LookAround();
-        EXPECT_TRUE(
-            Party().Place().Collision().ProbeWalkable(session->Place.PositionX, session->Place.PositionY, 0, 0));
+        EXPECT_TRUE(Party().Place().Ground()->ProbeWalkable(session->Place.PositionX, session->Place.PositionY, 0, 0));
     }
 }
 

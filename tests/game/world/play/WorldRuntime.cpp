@@ -186,8 +186,7 @@ TEST_F(WorldRuntimeTest, OneWalksWhereTheLandHasGround)
         for (const TileCoordinate& tile : land.Tiles()) {
             for (int cell = 0; cell < 1600; cell++) {
                 const Place place{0, tile.X, tile.Y, cell % 40, cell / 40};
-                world.BuildCandidates(place.X(), place.Y(), DetailLevel{});
-                const auto ground = world.Scan(place.X(), place.Y());
+                const auto ground = world.From(place.X(), place.Y(), DetailLevel{})->Scan(place.X(), place.Y());
                 if ((ground && ProximityWorld::IsWalkableKind(ground->Kind)) != land.IsWalkable(place.X(), place.Y()))
                     wrong += fmt::format("{},{}:{},{} ", tile.X, tile.Y, place.cellX, place.cellY);
             }

@@ -174,8 +174,9 @@ TEST_F(ObjectsTest, ADoorOpensWithItsKeyAndStaysAsItIsLeft)
     const auto hasGround = [&] {
         const auto doorway = Sample::Place::Parse("2/20,20:18,20", "test");
         ProximityWorld& ground = *world->Scene()->Collision;
-        ground.BuildCandidates(session->Place.PositionX, session->Place.PositionY, DetailLevel{});
-        return ground.Scan(doorway.X(), doorway.Y()).has_value();
+        return ground.From(session->Place.PositionX, session->Place.PositionY, DetailLevel{})
+            ->Scan(doorway.X(), doorway.Y())
+            .has_value();
     };
     hands->canOpen = false;
     Click("2/20,20:18,20");

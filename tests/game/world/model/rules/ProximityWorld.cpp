@@ -101,21 +101,21 @@ TEST(ProximityWorld, TheNearestThingDecidesWhereOneCanWalk)
                           {.Entry = shut, .X = 40000, .Y = 0, .IndexInTile = 3}},
                          nullptr);
     const auto walk = [&](int x, int y, std::uint16_t heading) {
-        world.BuildCandidates(x, y, DetailLevel{});
-        const auto found = world.ProbeWalkable(x, y, heading, 400);
+        const auto found = world.From(x, y, DetailLevel{})->ProbeWalkable(x, y, heading, 400);
         return found ? std::optional(found->Kind) : std::nullopt;
     };
     EXPECT_EQ(walk(0, -400, 0), Road);
     EXPECT_EQ(walk(0, 0, 0), std::nullopt) << "a fence";
     EXPECT_EQ(walk(2000, 0, 0), Ground);
     EXPECT_EQ(walk(31900, 0, 0xC000), std::nullopt) << "nothing lies there";
-    EXPECT_EQ(world.Scan(0, 400), (ProximityWorld::Ground{Fence, 7}));
+    EXPECT_EQ(world.From(0, 0, DetailLevel{})->Scan(0, 400), (ProximityWorld::Ground{Fence, 7}));
 
     EXPECT_EQ(walk(40000, -400, 0), std::nullopt) << "a shut door";
+    const auto before = world.From(40000, -400, DetailLevel{});
     world.SetEntryAt(40000, 0, 0, 50, open);
-    EXPECT_EQ(world.Scan(40000, 0), std::nullopt) << "asked before the candidates are built";
+    EXPECT_EQ(before->Scan(40000, 0), std::nullopt) << "seen before it opened";
     EXPECT_EQ(walk(40000, -400, 0), Door);
-    EXPECT_EQ(world.Scan(40000, 0)->Z, 57);
+    EXPECT_EQ(world.From(40000, -400, DetailLevel{})->Scan(40000, 0)->Z, 57);
     world.SetEntryAt(40000, 0, 0, 50, shut);
     EXPECT_EQ(walk(40000, -400, 0), std::nullopt);
 }
@@ -132,7 +132,6 @@ TEST(ProximityWorld, KnowsHowHighOneStandsAnywhere)
     EXPECT_EQ(world.HeightAt(9000, 0), 0) << "flat ground";
     EXPECT_EQ(world.HeightAt(0, 0), -43) << "nobody stands on a fence";
     EXPECT_EQ(world.HeightAt(900, 0), 207) << "the nearest counts";
-    EXPECT_EQ(world.CandidateCount(), 0) << "the party's own question stays as it was";
 }
 
 TEST(ProximityWorld, UndergroundItNotesWhatTheMapShows)
@@ -149,7 +148,7 @@ TEST(ProximityWorld, UndergroundItNotesWhatTheMapShows)
                          std::make_shared<const FilterData>(filter));
     EncounterVisitTable seen;
     world.EnableAutomapRecording(seen, 2, 2);
-    world.BuildCandidates(0, 0, DetailLevel{});
+    world.RecordAutomapVisits(0, 0, DetailLevel{});
     EXPECT_TRUE(seen.HasSeen(2, 3, 4, 0) && seen.HasSeen(2, 3, 4, 1));
     EXPECT_FALSE(seen.HasSeen(2, 3, 4, 2));
     EXPECT_EQ(world.NearestPit(1000, 0), (RoadTravel::Offset{1599, 0}));

@@ -1,4 +1,4 @@
-#include "game/world/fights/TurnMarks.hpp"
+#include "game/combat/board/TurnMarks.hpp"
 
 #include "engine/base/Numbers.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"

@@ -1,6 +1,7 @@
-#include "game/world/fights/FightBoard.hpp"
+#include "game/combat/board/FightBoard.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "game/combat/board/TurnMarks.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/rules/board/ArenaFacing.hpp"
@@ -10,7 +11,6 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
-#include "game/world/fights/TurnMarks.hpp"
 
 namespace Quillmere {
 

@@ -1,7 +1,7 @@
-#include "game/world/fights/FightBoard.hpp"
+#include "game/combat/board/FightBoard.hpp"
 
+#include "game/combat/board/TurnMarks.hpp"
 #include "game/core/session/SessionPlace.hpp"
-#include "game/world/fights/TurnMarks.hpp"
 #include "tests/game/combat/fight/FightScene.hpp"
 #include "tests/support/Boards.hpp"
 

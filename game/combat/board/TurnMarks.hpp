@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/combat/board/FightBoard.hpp"
 #include "game/combat/view/BoardMarks.hpp"
-#include "game/world/fights/FightBoard.hpp"
 
 namespace Quillmere {
 
