@@ -9,7 +9,9 @@ using namespace Quillmere;
 
 using namespace std::chrono_literals;
 
-volatile int seen; // keeps the compiler from leaving out what nobody looks at
+// They keep the compiler from leaving out what nobody looks at.
+volatile int seen;
+const void* volatile taken;
 
 static std::uint32_t CountIn(std::span<const std::byte> data)
 {
@@ -41,7 +43,7 @@ TEST(Fuzzer, FindsWhatIsWrongWithADecoder)
          [](auto data) {
              std::vector<int> numbers;
              numbers.reserve(CountIn(data));
-             seen = static_cast<int>(numbers.capacity());
+             taken = numbers.data();
          },
          true},
     };
