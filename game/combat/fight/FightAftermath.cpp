@@ -54,7 +54,7 @@ void FightAftermath::StoreBodies()
         // Underground a body lies where its monster stood before the fight. Monsters of an ambush stood nowhere.
         EncounterObjectStates::Entry entry = states[*index];
         const bool hadPlace =
-            entry.Kind() == EncounterObjectStates::KindRoaming || entry.Kind() == EncounterObjectStates::KindStanding;
+            entry.Kind() == EncounterObjectStates::KindRoaming || entry.Kind() == EncounterObjectStates::KindBody;
         if (!_state.Board.Grid.Underground() || !hadPlace) {
             const auto [x, y] = arena.CentreOf(body->Cell);
             entry = {.WorldXOffset = static_cast<std::int32_t>(x - _state.Address.CornerX),
@@ -62,7 +62,7 @@ void FightAftermath::StoreBodies()
                      .Facing =
                          static_cast<std::int16_t>(CombatEndPersistence::FacingFor(body->FacingOctant, arena.Heading))};
         }
-        entry.KindState = EncounterObjectStates::StateOf(EncounterObjectStates::KindStanding);
+        entry.KindState = EncounterObjectStates::StateOf(EncounterObjectStates::KindBody);
         states.Write(*index, entry);
     }
 }

@@ -23,8 +23,10 @@ CombatantPtr MakeFighter(const ActorStats& stats, const SaveGameCombatData* reco
     fighter->Health = stats[ActorAttribute::Health].Base;
     fighter->Stamina = stats[ActorAttribute::Stamina].Base;
     fighter->Speed = stats[ActorAttribute::Speed].Base;
-    if (record) // The names mislead: these are the patterns for spells, for shots, and for blows and steps.
-        fighter->AiPatterns = {record->MeleeAttackType, record->RangedAttackType, record->MovementAiType};
+    if (record)
+        fighter->AiPatterns = {.Spellcast = record->MeleeAttackType,
+                               .Crossbow = record->RangedAttackType,
+                               .MeleeMove = record->MovementAiType};
     return fighter;
 }
 
@@ -62,7 +64,7 @@ void LayDown(const FightState& state, Combatant& dead)
     const auto body = index ? state.Session->EncounterActorStates[*index] : EncounterObjectStates::Entry();
     const auto cell = state.Placement().CellAt(
         {state.Address.CornerX + body.WorldXOffset, state.Address.CornerY + body.WorldYOffset});
-    if (body.Kind() != EncounterObjectStates::KindStanding || !cell)
+    if (body.Kind() != EncounterObjectStates::KindBody || !cell)
         return;
     dead.Cell = *cell;
     dead.Death = DeathOutcome::LeavesCorpse;

@@ -100,7 +100,7 @@ BOOST_DESCRIBE_STRUCT(SetColors, (FrameCommand), (ForegroundColor, BackgroundCol
 struct SetClipArea final : FrameCommand {
     int X = 0;
     int Y = 0;
-    int Width = 0;  // despite the name, the last column that is drawn
+    int Width = 0;  // the last column that is drawn
     int Height = 0; // the last row that is drawn
 };
 BOOST_DESCRIBE_STRUCT(SetClipArea, (FrameCommand), (X, Y, Width, Height))

@@ -193,15 +193,15 @@ private:
     ItemUseResult ReadNote()
     {
         if (_item->ObjectId != NoteMaps::MapNoteItemId)
-            return Say(Silent, InventoryUse::UsedRecord);
+            return Say(ReadOrLit, InventoryUse::UsedRecord);
         const int map = _item->Variable;
         const int viewed = NoteMaps::MapViewedFlagBase + map;
         const bool isNew = _context->ReadFlag(viewed) == 0;
         _context->WriteFlag(viewed, 1);
         if (map != NoteMaps::RiftMapId)
-            return {.Outcome = Silent, .DialogId = NoteMaps::PrefaceDialogId, .DialogVar0 = map};
+            return {.Outcome = ReadOrLit, .DialogId = NoteMaps::PrefaceDialogId, .DialogVar0 = map};
         return {
-            .Outcome = Silent,
+            .Outcome = ReadOrLit,
             .DialogId = NoteMaps::MapShownDialogId,
             .DialogVar0 = map,
             .PrefaceDialogId = isNew ? NoteMaps::PrefaceDialogId : 0,
@@ -309,7 +309,7 @@ private:
         if (!_context->ItemLightBurning()) // there was no free timer
             return End(NoEffect);
         _item->Set(ItemFlags::Lit);
-        return End(Silent);
+        return End(ReadOrLit);
     }
 
     // Items with a use of their own

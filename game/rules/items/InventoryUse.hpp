@@ -46,12 +46,12 @@ struct ItemUseContext {
 enum class ItemUseOutcome {
     Returned = -4,  // no sound is played; the pack may have changed
     NotPorted = -3, // the item has no use
-    Silent = -2,    // a note was read or a light lit; in spite of the name, the item's sound is played
+    ReadOrLit = -2, // a note or a light; its sound is played
     Handled = -1,   // callers treat it like Applied
     NoEffect = 0,
     Applied = 1, // the item was used, and its sound is played
 };
-BOOST_DESCRIBE_ENUM(ItemUseOutcome, Returned, NotPorted, Silent, Handled, NoEffect, Applied)
+BOOST_DESCRIBE_ENUM(ItemUseOutcome, Returned, NotPorted, ReadOrLit, Handled, NoEffect, Applied)
 
 /// What the player is shown after a use.
 struct ItemUseResult {

@@ -74,7 +74,7 @@ void ZoneMonsters::BringStoryGoodsBack(const PlacedEncounter& encounter) const
             continue;
         const EnemySlot& enemy = encounter.Entry.Enemies->Slots[slot];
         EncounterObjectStates::Entry body{enemy.PrimarySpawnX, enemy.PrimarySpawnY, enemy.PrimaryRotationZ,
-                                          EncounterObjectStates::StateOf(EncounterObjectStates::KindStanding)};
+                                          EncounterObjectStates::StateOf(EncounterObjectStates::KindBody)};
         const bool hasPlace = body.WorldXOffset != 0 || body.WorldYOffset != 0;
         if (!hasPlace) { // in an ambush nobody is seen before the fight
             const TileEventTrigger& ambush = *encounter.Trigger;
@@ -116,7 +116,7 @@ void ZoneMonsters::Place(const PlacedEncounter& encounter, bool onlyBodies,
     const TileTriggers& tile = *encounter.Trigger.Tile;
     for (int slot = 0; slot < EncounterActorPersistence::SlotsPerRecord; slot++) {
         const int index = EncounterActorPersistence::StateIndex(address.RefPair, address.RecordIndex, slot);
-        const bool isBody = states[index].Kind() == EncounterObjectStates::KindStanding;
+        const bool isBody = states[index].Kind() == EncounterObjectStates::KindBody;
         const bool isPlaced =
             std::ranges::find(actors, index, &EncounterActorPlacement::Placed::StateIndex) != actors.end();
         if (isPlaced || (onlyBodies && !isBody))
@@ -127,7 +127,7 @@ void ZoneMonsters::Place(const PlacedEncounter& encounter, bool onlyBodies,
             .RosterSlot = slot,
             .Enemy = encounter.Entry.Enemies->Slots.at(static_cast<std::size_t>(slot)),
             .Stored = states[index],
-            .StandingOnly = encounter.Entry.Avoidable,
+            .BodiesOnly = encounter.Entry.Avoidable,
             .TileX = tile.X,
             .TileY = tile.Y,
             .EncounterNumber = encounter.Entry.Number};
@@ -187,7 +187,7 @@ void ZoneMonsters::Snapshot() const
         if (placed.StateZone != _session->Place.CurrentZone || index < 0 || index >= EncounterObjectStates::EntryCount)
             continue;
         const int kind = states[index].Kind();
-        if (kind == EncounterObjectStates::KindRoaming || kind == EncounterObjectStates::KindStanding)
+        if (kind == EncounterObjectStates::KindRoaming || kind == EncounterObjectStates::KindBody)
             states.Write(index, {static_cast<std::int32_t>(actor->Pose.X - placed.OriginX),
                                  static_cast<std::int32_t>(actor->Pose.Y - placed.OriginY),
                                  static_cast<std::int16_t>(actor->Pose.Heading), states[index].KindState});

@@ -6,18 +6,17 @@ namespace Quillmere {
 
 using States = EncounterObjectStates;
 
-static bool IsPlaced(int kind, bool standingOnly)
+static bool IsPlaced(int kind, bool bodiesOnly)
 {
-    return kind == States::KindStanding ||
-           (!standingOnly && (kind == States::KindReset || kind == States::KindRoaming));
+    return kind == States::KindBody || (!bodiesOnly && (kind == States::KindReset || kind == States::KindRoaming));
 }
 
 auto EncounterActorPlacement::TryPlace(const Candidate& candidate, int frameRoll, int directionRoll) -> Result
 {
-    const auto& [slot, enemy, stored, standingOnly, tileX, tileY, encounter] = candidate;
+    const auto& [slot, enemy, stored, bodiesOnly, tileX, tileY, encounter] = candidate;
     Result result{.StateWord = stored.KindState};
     int kind = stored.Kind();
-    if (!IsPlaced(kind, standingOnly))
+    if (!IsPlaced(kind, bodiesOnly))
         return result;
 
     const std::int64_t originX = WorldPlacement::CornerOf(tileX, 0), originY = WorldPlacement::CornerOf(tileY, 0);
@@ -40,7 +39,7 @@ auto EncounterActorPlacement::TryPlace(const Candidate& candidate, int frameRoll
         actor.WaypointY.push_back(originY + enemy.AltSpawnY[i]);
     }
     actor.Roams = kind == States::KindRoaming;
-    actor.Downed = kind == States::KindStanding;
+    actor.Downed = kind == States::KindBody;
     result.Actor = std::move(actor);
     return result;
 }

@@ -34,7 +34,7 @@ struct Candidate {
     int RosterSlot = 0;
     const EnemySlot& Enemy;
     EncounterObjectStates::Entry Stored;
-    bool StandingOnly = false; // in an ambush, where only bodies are seen
+    bool BodiesOnly = false; // in an ambush, where only bodies are seen
     int TileX = 0;
     int TileY = 0;
     std::int64_t EncounterNumber = -1;

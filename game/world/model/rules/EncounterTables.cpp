@@ -48,7 +48,7 @@ void EncounterObjectStates::Seed(int refPair, std::span<const int> recordIds, co
             const int actor = roster[slot], index = StateIndex(refPair, record, slot);
             if (actor >= 0 && !actorIsDead(actor))
                 Write(index, KindReset);
-            else if (At(index).Kind() != KindStanding)
+            else if (At(index).Kind() != KindBody)
                 Write(index, KindRemoved);
         }
     }
@@ -82,7 +82,7 @@ void EncounterObjectStates::LeaveChunk(int refPair)
     if (IsUntouched(refPair))
         return;
     for (int i = StateIndex(refPair, 0, 0); i < StateIndex(refPair + 1, 0, 0); i++) {
-        if (const int kind = At(i).Kind(); kind != KindStanding)
+        if (const int kind = At(i).Kind(); kind != KindBody)
             Write(i, kind == KindRoaming || kind == KindReset ? KindReset : KindRemoved);
     }
 }
@@ -94,7 +94,7 @@ int EncounterObjectStates::StopRoaming(int refPair, int recordIndex)
         Entry& entry = At(StateIndex(refPair, recordIndex, slot));
         if (entry.Kind() != KindRoaming)
             continue;
-        entry.KindState = StateOf(KindStanding);
+        entry.KindState = StateOf(KindBody);
         count++;
     }
     return count;

@@ -65,9 +65,9 @@ public:
     // Kinds: the high byte of a state. The low byte says which picture of its walk a monster shows.
     static constexpr int KindUntouched = 0; // in a tile's first entry: the party hasn't been there yet
     static constexpr int KindRemoved = 1;
-    static constexpr int KindReset = 2;    // waits to be placed
-    static constexpr int KindRoaming = 3;  // walks about
-    static constexpr int KindStanding = 4; // a body, in spite of the name
+    static constexpr int KindReset = 2;   // waits to be placed
+    static constexpr int KindRoaming = 3; // walks about
+    static constexpr int KindBody = 4;
 
     struct Entry {
         std::int32_t WorldXOffset = 0; // from the tile's corner, in world units

@@ -32,7 +32,7 @@ TEST_F(FightAftermathTest, BodiesStayAndWhoRanIsGone)
     const BoardCell cell = Enemy(0).Cell;
     Fight->Aftermath.Store();
 
-    EXPECT_EQ(StateOf(body).Kind(), EncounterObjectStates::KindStanding);
+    EXPECT_EQ(StateOf(body).Kind(), EncounterObjectStates::KindBody);
     EXPECT_EQ(Enemy(0).Cell, cell) << "who left no body takes no place";
     EXPECT_EQ(StateOf(runner).Kind(), EncounterObjectStates::KindRemoved);
     EXPECT_EQ(Session->FoughtTimes.FoughtAt(TwoNewts), Session->Progress.GameTimeIn2Seconds);

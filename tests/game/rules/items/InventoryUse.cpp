@@ -355,16 +355,17 @@ TEST_F(InventoryUseTest, ScrollsAndNotes)
     EXPECT_EQ(Use(*same).Outcome, NoEffect);
     EXPECT_EQ(same->Items.size(), 1u);
 
-    const ItemUseResult map{.Outcome = Silent, .DialogId = 1800050, .DialogVar0 = 32};
+    const ItemUseResult map{.Outcome = ReadOrLit, .DialogId = 1800050, .DialogVar0 = 32};
     ItemUseResult first = map;
     first.PrefaceDialogId = 1800019;
     EXPECT_EQ(Use(*MakePack({{MapNote, 32}})), first);
     EXPECT_EQ(flags[6532], 1);
     EXPECT_EQ(Use(*MakePack({{MapNote, 32}})), map);
-    EXPECT_EQ(Use(*MakePack({{MapNote, 5}})), (ItemUseResult{.Outcome = Silent, .DialogId = 1800019, .DialogVar0 = 5}));
+    EXPECT_EQ(Use(*MakePack({{MapNote, 5}})),
+              (ItemUseResult{.Outcome = ReadOrLit, .DialogId = 1800019, .DialogVar0 = 5}));
     EXPECT_EQ(flags[6505], 1);
     EXPECT_EQ(Use(*MakePack({{Letter, 5}})),
-              (ItemUseResult{.Outcome = Silent, .DialogId = 1800002, .DialogVar0 = Letter}));
+              (ItemUseResult{.Outcome = ReadOrLit, .DialogId = 1800002, .DialogVar0 = Letter}));
 }
 
 TEST_F(InventoryUseTest, BooksTeachOnceAndThenByLuck)
@@ -476,7 +477,7 @@ TEST_F(InventoryUseTest, OneLightBurnsAtATime)
     EXPECT_EQ(Use(*torch).Outcome, NoEffect);
     EXPECT_EQ(GoodsOf(*torch), (Items{{Torch, 3}}));
     hasTimer = true;
-    EXPECT_EQ(Use(*torch), (ItemUseResult{.Outcome = Silent, .DialogVar0 = Torch}));
+    EXPECT_EQ(Use(*torch), (ItemUseResult{.Outcome = ReadOrLit, .DialogVar0 = Torch}));
     EXPECT_EQ(GoodsOf(*torch), (Items{{Torch, 3, Lit}}));
     EXPECT_EQ(lit, 3600);
     EXPECT_EQ(Use(*MakePack({{Ring, 3}})).Outcome, NoEffect);
@@ -572,7 +573,7 @@ TEST(InventoryUse, MostUsesNeedSomebody)
         EXPECT_FALSE(HasChanged(*pack));
     }
     EXPECT_FALSE(ItemUseSound::Sounds(Returned));
-    EXPECT_TRUE(ItemUseSound::Sounds(Silent));
+    EXPECT_TRUE(ItemUseSound::Sounds(ReadOrLit));
 }
 
 } // namespace

@@ -23,7 +23,7 @@ TEST(EncounterActors, BeginWhereTheEncounterSays)
 
     Candidate fallen = waiting;
     fallen.Stored = {.WorldXOffset = 50, .Facing = -16384, .KindState = 1024};
-    fallen.StandingOnly = true;
+    fallen.BodiesOnly = true;
     const auto body = TryPlace(fallen, 0, 0).Actor;
     ASSERT_TRUE(body);
     EXPECT_TRUE(body->Downed && !body->Roams);
