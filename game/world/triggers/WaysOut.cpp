@@ -2,7 +2,6 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/tasks/Finally.hpp"
-#include "engine/tasks/Wait.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/ThisGame.hpp"
@@ -24,15 +23,6 @@ public:
             _held = movement->HoldStep();
     }
 
-    Wait Arrival(CancelToken left) const
-    {
-        return Until(
-            [this] {
-                const PartyMovement* const movement = Movement();
-                return !movement || !movement->IsGliding();
-            },
-            std::move(left));
-    }
     void RollBack() const
     {
         if (PartyMovement* const movement = Movement())
@@ -72,7 +62,6 @@ Task<> WaysOut::EnterPlaceAsync(PlacedTrigger trigger, DefBkgrEntry place, std::
     const auto step = std::make_shared<Step>(_needs);
     co_await Finally(
         [&]() -> Task<> {
-            co_await step->Arrival(speech->Left());
             const int choice = co_await speech->ChooseAsync(static_cast<int>(place.DialogId));
             step->RollBack();
             if (choice != 0 || _needs.Session->PartyIsDown())
@@ -117,7 +106,6 @@ Task<> WaysOut::CrossAsync(PlacedTrigger trigger, DefZoneEntry way, std::shared_
     const auto step = std::make_shared<Step>(_needs);
     co_await Finally(
         [&]() -> Task<> {
-            co_await step->Arrival(speech->Left());
             const bool accepted = co_await speech->ConfirmAsync(static_cast<int>(way.DialogId1));
             step->RollBack();
             if (!accepted)

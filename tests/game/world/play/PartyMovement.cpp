@@ -379,7 +379,7 @@ TEST_F(PartyMovementTest, WhileOneStepIsHeldNobodyTakesAnother)
     triggers->answer = nullptr;
     EXPECT_TRUE(Party().IsGliding());
     const Connection map = Party().SuspendCamera(); // which shows no glides
-    EXPECT_FALSE(Party().IsGliding()) << "so the question can come";
+    EXPECT_FALSE(Party().IsGliding());
     EXPECT_FALSE(Party().MoveForward());
     Party().Steps().RollBack(*held);
     EXPECT_EQ(Place(), from);
