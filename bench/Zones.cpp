@@ -159,10 +159,10 @@ BENCHMARK(GroundAtANewPlace)->Unit(benchmark::kMillisecond);
 void Step(benchmark::State& state)
 {
     Land land;
-    bool isBack = false;
+    bool isForward = false; // a pond lies behind the party
     for (auto _ : state) {
-        isBack = !isBack;
-        const bool hasMoved = isBack ? land.world.Party()->MoveBackward() : land.world.Party()->MoveForward();
+        isForward = !isForward;
+        const bool hasMoved = isForward ? land.world.Party()->MoveForward() : land.world.Party()->MoveBackward();
         if (!hasMoved)
             state.SkipWithError("the party doesn't move");
     }

@@ -26,6 +26,7 @@ CutscenePlayer::CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const Ani
         .AnyIntentActivates = kind == Kind::Attract,
         .SkipActivates = !isWhole,
         .EitherButtonSkips = !isWhole,
+        .CancelSkipsAll = isWhole,
         .MustBeSeen = kind != Kind::Attract, // many skip the film before it, or click on a door, until this one shows
     });
     if (kind != Kind::Held) {

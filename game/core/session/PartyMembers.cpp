@@ -348,24 +348,16 @@ std::span<const ActorStatModifiers::Slot> PartyMembers::StatModifiersOf(int char
 
 bool PartyMembers::AddSpellStatusEffect(int character, ActorAttribute attribute, int value)
 {
-    const auto slots = StatModifiersOf(character);
-    if (slots.empty())
-        return false;
     const std::int64_t now = _game.Progress.GameTimeIn2Seconds;
-    ActorStatModifiers::SweepExpired(slots, now);
-    const int mask = 1 << static_cast<int>(attribute);
-    const int free = ActorStatModifiers::SlotToFill(slots);
-    if (ActorStatModifiers::SpellStatusIsBlocked(slots, mask) || free < 0)
-        return false;
     // SpellStatusFlags don't include expiry: the fight's end removes the effect.
-    slots[free] = {
+    const ActorStatModifiers::Slot effect{
         .Flags = ActorStatModifiers::SpellStatusFlags,
-        .StatMask = mask,
+        .StatMask = 1 << static_cast<int>(attribute),
         .Value = Wrap<std::int16_t>(value),
         .AppliedAt = Wrap<std::uint32_t>(now),
         .ExpiresAt = Wrap<std::uint32_t>(2 * now),
     };
-    return true;
+    return ActorStatModifiers::Add(StatModifiersOf(character), effect, ActorStatModifiers::SpellStatusIsBlocked);
 }
 
 void PartyMembers::ClearStatModifiersWithFlags(int character, int flagsMask)

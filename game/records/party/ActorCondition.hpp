@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-/// What ails a character; Healing is the one that does him good.
+/// The seven conditions that old saves keep; Healing is the one that does a character good.
 enum class ActorCondition { Sick, Plagued, Poisoned, Drunk, Healing, Starving, NearDeath };
 BOOST_DESCRIBE_ENUM(ActorCondition, Sick, Plagued, Poisoned, Drunk, Healing, Starving, NearDeath)
 

@@ -245,18 +245,15 @@ private:
 
     ItemUseResult DrinkPotion()
     {
-        const auto slots = _context->StatModifiers;
-        ActorStatModifiers::SweepExpired(slots, _context->GameTime);
-        const int slot = ActorStatModifiers::SlotToFill(slots);
-        if (slot < 0 || ActorStatModifiers::ItemModifierIsBlocked(slots, _kind.EffectArgB))
-            return Say(NoEffect, InventoryUse::PotionRefusedRecord);
-        slots[slot] = {
+        const ActorStatModifiers::Slot effect{
             .Flags = _kind.EffectArgA,
             .StatMask = _kind.EffectArgB,
             .Value = Wrap<std::int16_t>(_kind.UseEffectAmount),
             .AppliedAt = _context->GameTime,
             .ExpiresAt = ActorStatModifiers::ItemExpiryAt(_context->GameTime, _kind.EffectDurationHours),
         };
+        if (!ActorStatModifiers::Add(_context->StatModifiers, effect, ActorStatModifiers::ItemModifierIsBlocked))
+            return Say(NoEffect, InventoryUse::PotionRefusedRecord);
         return TakeDose(Handled);
     }
 

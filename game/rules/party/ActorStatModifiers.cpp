@@ -96,6 +96,16 @@ bool ItemModifierIsBlocked(std::span<const Slot> slots, int statMask)
     return std::ranges::any_of(slots, [&](const Slot& slot) { return !slot.IsEmpty() && slot.StatMask == statMask; });
 }
 
+bool Add(std::span<Slot> slots, const Slot& modifier, bool isBlocked(std::span<const Slot> slots, int statMask))
+{
+    SweepExpired(slots, modifier.AppliedAt);
+    const int slot = SlotToFill(slots);
+    if (slot < 0 || isBlocked(slots, modifier.StatMask))
+        return false;
+    slots[slot] = modifier;
+    return true;
+}
+
 std::uint32_t ItemExpiryAt(std::int64_t gameTime, int durationPoints)
 {
     return Wrap<std::uint32_t>(gameTime + std::int64_t{durationPoints} * ItemDurationUnit);

@@ -20,8 +20,7 @@ BOOST_DESCRIBE_ENUM(ModifierFlags, None, CombatOnly, Expires, Unestablished400, 
 template <>
 inline constexpr bool IsFlags<ModifierFlags> = true;
 
-/// What spells and potions do to abilities for a while, in eight slots for each character. To add a modifier, sweep the
-/// expired ones, ask whether it is blocked, and fill SlotToFill.
+/// What spells and potions do to abilities for a while, in eight slots for each character.
 namespace ActorStatModifiers {
 
 inline constexpr int Characters = 6;
@@ -77,6 +76,9 @@ int SweepExpired(std::span<Slot> slots, std::int64_t gameTime);
 bool SpellStatusIsBlocked(std::span<const Slot> slots, int statMask);
 /// An item is blocked when a spell or an item already changes the same abilities.
 bool ItemModifierIsBlocked(std::span<const Slot> slots, int statMask);
+
+/// Adds a modifier unless it is blocked, as one of the two functions above says. Frees the slots that have expired.
+bool Add(std::span<Slot> slots, const Slot& modifier, bool isBlocked(std::span<const Slot> slots, int statMask));
 
 std::uint32_t ItemExpiryAt(std::int64_t gameTime, int durationPoints);
 constexpr int CostOf(int flagsWord)

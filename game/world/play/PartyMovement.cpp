@@ -124,7 +124,7 @@ void PartyMovement::SyncToCamera()
         DisengageTravel();
 }
 
-/// Ends a glide at once: held steps wait for its end, and the camera doesn't show it any more.
+/// Ends a glide at once: the camera doesn't show it any more.
 Connection PartyMovement::SuspendCamera()
 {
     if (_glide.IsGliding())

@@ -49,8 +49,6 @@ public:
     PartyPlace& Place() { return *_place; }
     PartySteps& Steps() { return _steps; }
     Signal<int>& Stepped() { return _charge.Stepped; }
-    /// Advances the clock for a HeldStep.
-    void ChargeHeldStep(StepSize size) { _charge.Charge(false, size); }
 
     /// To be called after the session's place or heading has changed.
     void SyncToCamera();
@@ -69,9 +67,9 @@ public:
     void DisengageTravel();
 
     // Called by triggers while they answer a step
-    std::shared_ptr<HeldStep> HoldStep() { return _steps.Hold(); } // lets the step wait; null when there is none
-    void DeferStepTime() { _steps.DeferTime(); }                   // the clock waits until the fight is over
-    void ChargeDeferredStep() { _charge.ChargeDeferred(); }
+    std::shared_ptr<PartyStep> HoldStep() { return _steps.Hold(); } // lets the step wait; null when there is none
+    void DeferStepTime() { _steps.DeferTime(); }                    // the clock waits until the fight is over
+    void ChargeDeferredStep() { _steps.ChargeDeferred(); }
 
 private:
     bool IsBusy() const { return _pits->IsFalling() || _pits->IsCrossing(); }

@@ -109,15 +109,9 @@ Task<> WorldRuntime::BuildAsync()
     RefreshTravelFov();
     _needs.Lighting->BindSky({_camera, zone});
 
-    const std::weak_ptr<OwnsFlows> self = weak_from_this();
     _live = std::make_unique<Live>(PartyMovement::Needs{
         .Place = {_needs.Session, _needs.Preferences, steps, zone, _camera},
-        .Steps = {_needs.Triggers, _needs.Sounds,
-                  [this, self](StepSize size) {
-                      const auto alive = self.lock();
-                      if (alive && _live)
-                          _live->party.ChargeHeldStep(size);
-                  }},
+        .Steps = {_needs.Triggers, _needs.Sounds},
         .Dialogs = _needs.Dialogs,
         .NearTiltTarget = [this] { return NearTiltTarget(); },
     });

@@ -2,7 +2,6 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/tasks/Finally.hpp"
-#include "engine/tasks/Wait.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/ThisGame.hpp"
@@ -18,36 +17,34 @@ namespace Quillmere {
 /// The step that brought the party here. When another game was loaded, it neither counts nor is taken back.
 class WaysOut::Step {
 public:
-    Step(std::shared_ptr<HeldStep> held, GameSession& session) : _held(std::move(held)), _game(session) {}
-
-    Wait Arrival(CancelToken left) const
+    explicit Step(const Needs& needs) : _world(needs.World), _game(*needs.Session)
     {
-        return Until([held = _held] { return !held || held->Arrived(); }, std::move(left));
+        if (PartyMovement* const movement = _world().Party())
+            _held = movement->HoldStep();
     }
+
     void RollBack() const
     {
-        if (_held && IsOurs())
-            _held->RollBack();
+        if (PartyMovement* const movement = Movement())
+            movement->Steps().RollBack(*_held);
     }
-    void Charge() const
+    void Settle() const
     {
-        if (_held && IsOurs())
-            _held->Charge();
+        if (PartyMovement* const movement = Movement())
+            movement->Steps().Settle(*_held);
     }
     bool IsOurs() const { return !_game.IsOver(); }
 
 private:
-    const std::shared_ptr<HeldStep> _held; // null after a click
+    /// Null when there is no step to end.
+    PartyMovement* Movement() const { return _held && IsOurs() ? _world().Party() : nullptr; }
+
+    const std::function<IWorldRuntime&()> _world;
+    std::shared_ptr<PartyStep> _held; // null after a click
     const ThisGame _game;
 };
 
 WaysOut::WaysOut(Needs needs) : _needs(std::move(needs)) {}
-
-auto WaysOut::HoldStep() const -> std::shared_ptr<Step>
-{
-    PartyMovement* const movement = _needs.World().Party();
-    return std::make_shared<Step>(movement ? movement->HoldStep() : nullptr, *_needs.Session);
-}
 
 void WaysOut::OfferPlace(const PlacedTrigger& trigger, const DefBkgrEntry& place, std::shared_ptr<TriggerSpeech> speech)
 {
@@ -62,10 +59,9 @@ void WaysOut::OfferZone(const PlacedTrigger& trigger, const DefZoneEntry& way, s
 
 Task<> WaysOut::EnterPlaceAsync(PlacedTrigger trigger, DefBkgrEntry place, std::shared_ptr<TriggerSpeech> speech)
 {
-    const auto step = HoldStep();
+    const auto step = std::make_shared<Step>(_needs);
     co_await Finally(
         [&]() -> Task<> {
-            co_await step->Arrival(speech->Left());
             const int choice = co_await speech->ChooseAsync(static_cast<int>(place.DialogId));
             step->RollBack();
             if (choice != 0 || _needs.Session->PartyIsDown())
@@ -77,10 +73,10 @@ Task<> WaysOut::EnterPlaceAsync(PlacedTrigger trigger, DefBkgrEntry place, std::
             co_await _needs.Towns->RunAsync(place.GdsSceneNumber, 1, [step, trigger, flags = _flags] {
                 if (step->IsOurs())
                     flags.ApplyEffect(trigger);
-                step->Charge();
+                step->Settle();
             });
         },
-        [step] { step->Charge(); });
+        [step] { step->Settle(); });
 }
 
 Task<DarknessPtr> WaysOut::WalkToGateAsync(PlacedTrigger trigger, DefBkgrEntry place, CancelToken left)
@@ -107,10 +103,9 @@ Task<DarknessPtr> WaysOut::WalkToGateAsync(PlacedTrigger trigger, DefBkgrEntry p
 
 Task<> WaysOut::CrossAsync(PlacedTrigger trigger, DefZoneEntry way, std::shared_ptr<TriggerSpeech> speech)
 {
-    const auto step = HoldStep();
+    const auto step = std::make_shared<Step>(_needs);
     co_await Finally(
         [&]() -> Task<> {
-            co_await step->Arrival(speech->Left());
             const bool accepted = co_await speech->ConfirmAsync(static_cast<int>(way.DialogId1));
             step->RollBack();
             if (!accepted)
@@ -125,7 +120,7 @@ Task<> WaysOut::CrossAsync(PlacedTrigger trigger, DefZoneEntry way, std::shared_
                 _flags.MarkDone(trigger);
             }
         },
-        [step] { step->Charge(); });
+        [step] { step->Settle(); });
 }
 
 } // namespace Quillmere

@@ -35,7 +35,6 @@ private:
     Task<> EnterPlaceAsync(PlacedTrigger trigger, DefBkgrEntry place, std::shared_ptr<TriggerSpeech> speech);
     Task<> CrossAsync(PlacedTrigger trigger, DefZoneEntry way, std::shared_ptr<TriggerSpeech> speech);
     Task<std::shared_ptr<Darkness>> WalkToGateAsync(PlacedTrigger trigger, DefBkgrEntry place, CancelToken left);
-    std::shared_ptr<Step> HoldStep() const;
 
     const Needs _needs;
     const TriggerFlags _flags{_needs.Session};

@@ -283,7 +283,7 @@ TEST_F(Camps, GoOnAfterAnError)
     for (const auto& pack : session.Containers.ActivePartyPacks())
         pack->Items.clear();
     ClickStone(2); // at midnight there is nothing to eat, and much to tell
-    game.Play(1);
+    game.PlayUntil([&] { return CanClick(Exit); });
     dialogs->OnShown = {};
     EXPECT_EQ(game.services.Get<PartyUpkeepService>().RestQuality, 0);
     Click(Exit);

@@ -41,7 +41,7 @@ public:
     virtual bool TakesEitherButton() const { return false; }
     /// True when there is only a text to read, and nothing to decide.
     virtual bool OnlyTells() const { return false; }
-    /// True when Cancel skips more than what shows, such as the rest of a book.
+    /// True when Cancel skips more than what shows, such as the rest of a film or a book.
     virtual bool CancelSkipsAll() const { return false; }
     /// True when many answer by heart, and nothing is lost that way: Enter right after another key counts before the
     /// player can have seen the layer.

@@ -84,14 +84,14 @@ bool RoadTravel::LeadsOn(int x, int y, std::uint16_t heading, const IsRoad& isRo
            ProbeAdjacentCell(centre.X, centre.Y, heading, isRoadAt);
 }
 
-std::optional<Way> RoadTravel::Follow(int x, int y, std::uint16_t heading, int distance, const IsRoad& isRoadAt)
+std::optional<Leg> RoadTravel::Follow(int x, int y, std::uint16_t heading, int distance, const IsRoad& isRoadAt)
 {
     if (!LeadsOn(x, y, heading, isRoadAt))
         return {};
-    return Way{heading, AxisOffset(heading, std::min(distance, ToNextCentre(heading, x, y)))};
+    return Leg{heading, AxisOffset(heading, std::min(distance, ToNextCentre(heading, x, y)))};
 }
 
-std::optional<Way> RoadTravel::FollowFreely(int x, int y, std::uint16_t look, int distance, const IsRoad& isRoadAt)
+std::optional<Leg> RoadTravel::FollowFreely(int x, int y, std::uint16_t look, int distance, const IsRoad& isRoadAt)
 {
     constexpr int widest = 3 * CompassStep / 4; // between the look and the road
     const std::uint16_t nearest = SnapToStride(look, CompassStep);
@@ -106,7 +106,7 @@ std::optional<Way> RoadTravel::FollowFreely(int x, int y, std::uint16_t look, in
     const Offset centre{CellCentre(x), CellCentre(y)};
     for (const std::uint16_t heading : headings) {
         if (isRoadAt(centre.X, centre.Y) && ProbeAdjacentCell(centre.X, centre.Y, heading, isRoadAt))
-            return Way{heading,
+            return Leg{heading,
                        {std::clamp(centre.X - x, -distance, distance), std::clamp(centre.Y - y, -distance, distance)}};
     }
     return {};

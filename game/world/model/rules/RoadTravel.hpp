@@ -76,16 +76,16 @@ bool ProbeAdjacentCell(int x, int y, int heading, const IsRoad& isRoadAt);
 bool LeadsOn(int x, int y, std::uint16_t heading, const IsRoad& isRoadAt);
 
 /// A step along a road.
-struct Way {
+struct Leg {
     std::uint16_t Heading = 0; // that of the road
     Offset Step;
 };
 /// A step of at most this distance along a heading of the compass. It ends at the next cell's centre, where the road
 /// may turn.
-std::optional<Way> Follow(int x, int y, std::uint16_t heading, int distance, const IsRoad& isRoadAt);
+std::optional<Leg> Follow(int x, int y, std::uint16_t heading, int distance, const IsRoad& isRoadAt);
 /// The same for a party that can look anywhere: the road lies about where it looks. One that leads on only from the
 /// centre of the party's cell counts, too, and the step goes to that centre.
-std::optional<Way> FollowFreely(int x, int y, std::uint16_t look, int distance, const IsRoad& isRoadAt);
+std::optional<Leg> FollowFreely(int x, int y, std::uint16_t look, int distance, const IsRoad& isRoadAt);
 
 enum class RoadSweep { None, Turn, Fork };
 

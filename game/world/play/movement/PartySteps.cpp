@@ -1,7 +1,6 @@
 #include "game/world/play/movement/PartySteps.hpp"
 
 #include "game/audio/IMenuSoundService.hpp"
-#include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/options/GameOptions.hpp"
@@ -16,18 +15,6 @@ namespace Quillmere {
 static bool HasFreeHeading()
 {
     return GameOptions::IsOn(EnhancedFeature::MouseLook);
-}
-
-bool PartySteps::IsHeld() const
-{
-    const auto held = _held.lock();
-    return held && held->IsPending();
-}
-
-PartySteps::~PartySteps()
-{
-    if (const auto held = _held.lock())
-        held->Forget();
 }
 
 int PartySteps::DistanceOf(StepSize size) const
@@ -60,64 +47,75 @@ void PartySteps::SwingTo(std::uint16_t heading)
 
 bool PartySteps::Take(const Way& way, StepSize size)
 {
-    const PartyPlace::Spot from = _place.Now();
-    const std::uint16_t before = _place.Heading();
-    if (way.Heading != before) // before triggers act: a fight's board lies in the party's direction
-        SwingTo(way.Heading);
-    _place.MoveTo(way.To);
-    _size = size;
-    _rollBack = [=, this] {
-        const PartyPlace::Spot now = _place.Now();
-        const bool isSentElsewhere = now.X != way.To.X || now.Y != way.To.Y;
-        if (isSentElsewhere)
-            return;
-        if (way.Heading != before)
-            _place.SetHeading(before);
-        _place.MoveTo(from);
-        _place.SyncCamera();
-    };
-    _held.reset();
-    _charge.ForgetDeferral();
-    bool stands = false;
+    const auto step = _open =
+        std::make_shared<PartyStep>(PartyStep{_place.Now(), way.To, _place.Heading(), way.Heading, size});
+    if (step->Heading != step->HeadingBefore) // before triggers act: a fight's board lies in the party's direction
+        SwingTo(step->Heading);
+    _place.MoveTo(step->To);
     try {
-        stands = _needs.Triggers->ActivateAtPartyPosition(way.To.X, way.To.Y,
-                                                          StepTaken{from.X, from.Y, _charge.Completes(size)});
+        step->Stands = _needs.Triggers->ActivateAtPartyPosition(
+            step->To.X, step->To.Y, StepTaken{step->From.X, step->From.Y, _charge.Completes(size)});
     } catch (...) {
-        if (const auto back = std::exchange(_rollBack, nullptr))
-            back();
+        RollBack(*step);
         throw;
     }
-    const auto back = std::exchange(_rollBack, nullptr);
-    if (!stands && back) // else a trigger holds the step
-        _charge.Refuse(back, size);
-    if (!stands)
-        return false;
-    if (const auto held = _held.lock())
-        held->LetStand();
-    OverPit.reset();
-    if (way.LeadsIntoPit)
-        OverPit = {way.To, _place.Session().HoldParty()};
-    _charge.IsFree = way.LeadsIntoPit;
-    _charge.Charge(true, size);
-    _charge.IsFree = false;
-    _place.SyncCamera();
-    return true;
+    if (step->Stands) {
+        OverPit.reset();
+        if (way.LeadsIntoPit)
+            OverPit = {way.To, _place.Session().HoldParty()};
+    }
+    const bool isHeld = step->Awaits == PartyStep::Answer && !step->Stands; // a gate also asks after one that stands
+    if (!isHeld && step->Awaits != PartyStep::FightsEnd)
+        Settle(*step, way.LeadsIntoPit);
+    if (step->Stands)
+        _place.SyncCamera();
+    return step->Stands;
 }
 
-std::shared_ptr<HeldStep> PartySteps::Hold()
+std::shared_ptr<PartyStep> PartySteps::Hold()
 {
-    if (!_rollBack)
+    if (!Awaits(PartyStep::Verdict))
         return nullptr;
-    auto held = std::make_shared<HeldStep>(_place, std::exchange(_rollBack, nullptr),
-                                           [charge = _needs.ChargeHeld, size = _size] { charge(size); });
-    _held = held;
-    return held;
+    _open->Awaits = PartyStep::Answer;
+    return _open;
 }
 
 void PartySteps::DeferTime()
 {
-    if (_rollBack || IsHeld())
-        _charge.DeferNext();
+    if (Awaits(PartyStep::Verdict))
+        _open->Awaits = PartyStep::FightsEnd;
+}
+
+void PartySteps::RollBack(const PartyStep& step)
+{
+    if (_open.get() != &step)
+        return;
+    _open = nullptr;
+    const PartyPlace::Spot now = _place.Now();
+    const bool isSentElsewhere = now.X != step.To.X || now.Y != step.To.Y;
+    if (isSentElsewhere)
+        return;
+    if (step.Heading != step.HeadingBefore)
+        _place.SetHeading(step.HeadingBefore);
+    _place.MoveTo(step.From);
+    _place.SyncCamera();
+}
+
+void PartySteps::Settle(PartyStep& step, bool isFree)
+{
+    if (std::exchange(step.Awaits, PartyStep::Nothing) == PartyStep::Nothing)
+        return;
+    if (step.Stands)
+        _open = nullptr;
+    else
+        RollBack(step);
+    _charge.Charge(step.Stands, step.Size, isFree);
+}
+
+void PartySteps::ChargeDeferred()
+{
+    if (const auto step = _open; MeetsFight())
+        Settle(*step);
 }
 
 void PartySteps::RunRequestedPass()

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/core/session/GameSession.hpp"
 #include "game/world/model/rules/RoadTravel.hpp"
-#include "game/world/play/movement/HeldStep.hpp"
 #include "game/world/play/movement/StepCharge.hpp"
 
 namespace Quillmere {
@@ -9,22 +9,29 @@ namespace Quillmere {
 class IHotspotService;
 class IMenuSoundService;
 
+/// A step that the party has taken. `PartySteps::Settle` ends it.
+struct PartyStep {
+    /// The triggers' verdict, the player's answer to a question at a gate, or the end of a fight.
+    enum Event { Verdict, Answer, FightsEnd, Nothing };
+
+    PartyPlace::Spot From, To;
+    std::uint16_t HeadingBefore = 0, Heading = 0;
+    StepSize Size{};
+    bool Stands = false; // false: the party has to go back
+    Event Awaits = Verdict;
+};
+
 /// Takes single steps, over the ground or along a road, and lets triggers react to them.
 class PartySteps {
 public:
     struct Needs {
         std::shared_ptr<IHotspotService> Triggers;
         std::shared_ptr<IMenuSoundService> Sounds;
-        /// Advances the clock for a HeldStep. The party may be in another zone by then.
-        std::function<void(StepSize)> ChargeHeld;
     };
     PartySteps(PartyPlace& place, StepCharge& charge, Needs needs)
         : _place(place), _charge(charge), _needs(std::move(needs))
     {
     }
-
-    PartySteps(const PartySteps&) = delete;
-    ~PartySteps();
 
     /// True when the party has moved and stays there.
     bool Step(bool forward, StepSize size);
@@ -33,7 +40,7 @@ public:
     int DistanceOf(StepSize size) const;
 
     /// The latest step has led into a fight that isn't over.
-    bool MeetsFight() const { return _charge.IsDeferred(); }
+    bool MeetsFight() const { return Awaits(PartyStep::FightsEnd); }
 
     bool StandsOnRoad() const;
     /// Whether a road leads on from this place. Between two of its cells its ground may have a gap.
@@ -42,9 +49,16 @@ public:
     bool TryEngageRoad();
 
     // Called by triggers while they react to a step
-    std::shared_ptr<HeldStep> Hold(); // lets the step wait for the trigger; null when there is no step
-    void DeferTime();                 // the step leads into a fight: the clock waits until that is over
-    bool IsHeld() const;
+    std::shared_ptr<PartyStep> Hold(); // lets the step wait for an answer; null when there is no step
+    void DeferTime();                  // the step leads into a fight, and waits until that is over
+    bool IsHeld() const { return Awaits(PartyStep::Answer); }
+
+    /// Puts the party back where it was before the step, unless it has been sent elsewhere.
+    void RollBack(const PartyStep& step);
+    /// Ends a step: takes it back if it doesn't stand, and lets its time pass. The party may have taken it in another
+    /// zone. Does nothing the second time.
+    void Settle(PartyStep& step, bool isFree = false);
+    void ChargeDeferred(); // settles the step that has led into a fight, if there is one
 
     /// Lets triggers act again without a step, if a dialogue has asked for that.
     void RunRequestedPass();
@@ -86,12 +100,13 @@ private:
     bool Bump();
     void SwingTo(std::uint16_t heading);
 
+    bool Awaits(PartyStep::Event what) const { return _open && _open->Awaits == what; }
+
     PartyPlace& _place;
     StepCharge& _charge;
     const Needs _needs;
-    std::function<void()> _rollBack; // takes back the step to which triggers are reacting; else empty
-    std::weak_ptr<HeldStep> _held;
-    StepSize _size{};
+    std::shared_ptr<PartyStep> _open; // the step that can still be taken back, or null
+    const Connection _otherGame = _place.Session().Loaded.Connect([this] { _open = nullptr; });
 };
 
 } // namespace Quillmere

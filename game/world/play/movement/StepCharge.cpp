@@ -1,6 +1,7 @@
 #include "game/world/play/movement/StepCharge.hpp"
 
 #include "game/core/session/GameClock.hpp"
+#include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/world/model/rules/Steps.hpp"
 
@@ -12,12 +13,8 @@ int StepCharge::PartsOf(StepSize size) const
     return std::max(1, steps.StepDistanceFor(WholeFor(size)) / std::max(1, steps.StepDistanceFor(size)));
 }
 
-void StepCharge::Charge(bool stands, StepSize size)
+void StepCharge::Charge(bool stands, StepSize size, bool isFree)
 {
-    if (std::exchange(_defersNext, false)) {
-        _deferred = Deferred{stands, size};
-        return;
-    }
     const MovementData& steps = _place.Steps();
     const StepSize whole = WholeFor(size);
     const int parts = PartsOf(size);
@@ -34,27 +31,10 @@ void StepCharge::Charge(bool stands, StepSize size)
         session.Place.SubTileStepCount = count.Steps;
         session.Place.TileBoundaryCrossed = count.Boundary;
     }
-    if (IsFree)
+    if (isFree)
         return;
     const std::int64_t time = steps.SecondsPerStepFor(whole) / (_place.Underground() ? 8 : 2);
     session.Clock.Advance(time * (taken + 1) / parts - time * taken / parts);
-}
-
-void StepCharge::Refuse(std::function<void()> takeBack, StepSize size)
-{
-    if (_defersNext)
-        _takeBack = std::move(takeBack);
-    else
-        takeBack();
-    Charge(false, size);
-}
-
-void StepCharge::ChargeDeferred()
-{
-    if (const auto takeBack = std::exchange(_takeBack, nullptr))
-        takeBack();
-    if (const auto deferred = std::exchange(_deferred, {}))
-        Charge(deferred->stands, deferred->size);
 }
 
 } // namespace Quillmere

@@ -3,6 +3,7 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
 #include "tests/support/HeadlessGame.hpp"
 
 #include <gtest/gtest.h>
@@ -53,26 +54,32 @@ TEST(ChapterFilms, AreToldWithTheirChaptersParty)
 }
 
 /// A film ends only after its fade, so whoever skips it presses Escape until he sees something else.
-TEST(ChapterFilms, WhoeverSkipsOneSeesTheBookBehindIt)
+TEST(ChapterFilms, WhoeverSkipsOneSeesTheNext)
 {
     constexpr double reaction = 0.35;
     for (const double pause : {0.12, 0.25, 0.45, 0.7}) {
         HeadlessGame game({}, 160, 120);
-        Forget(game.services.Get<IGameFlow>().StartNewGame(true));
-        game.Play(0.3);
-        const auto isBook = [&] { return game.hand.Sees("#book-page"); };
-        double seenFor = 0;
-        while (seenFor < reaction) {
-            game.Tap("<Keyboard>/escape");
-            for (double passed = 0; passed < pause && seenFor < reaction; passed += TestLoop::Step) {
-                game.Frames(1);
-                seenFor += seenFor > 0 || isBook() ? TestLoop::Step : 0;
-            }
-        }
+        const auto shown = [&] {
+            const auto layer = game.services.Get<InputLayerStack>().Target();
+            return layer ? layer->Id() : "";
+        };
+        Forget(game.services.Get<IGameFlow>().GoToChapter(2));
+        game.PlayUntil([&] { return shown() == "cutscene"; });
         game.Play(1);
-        EXPECT_TRUE(isBook()) << pause;
+        for (const char* const next : {"book", "cutscene"}) {
+            double seenFor = 0;
+            while (seenFor < reaction) {
+                game.Tap("<Keyboard>/escape");
+                for (double passed = 0; passed < pause && seenFor < reaction; passed += TestLoop::Step) {
+                    game.Frames(1);
+                    seenFor += seenFor > 0 || shown() == next ? TestLoop::Step : 0;
+                }
+            }
+            game.Play(1);
+            EXPECT_EQ(shown(), next) << pause;
+        }
         game.Tap("<Keyboard>/escape");
         game.Play(1);
-        EXPECT_FALSE(isBook()) << pause;
+        EXPECT_NE(shown(), "cutscene") << pause;
     }
 }

@@ -194,7 +194,7 @@ TEST_F(PartyMovementTest, TheLandRefusesHoldsAndCharges)
     const std::int64_t cost = session->Progress.GameTimeIn2Seconds - before;
     EXPECT_GT(cost, 0) << "it took its time";
 
-    std::shared_ptr<HeldStep> held;
+    std::shared_ptr<PartyStep> held;
     triggers->answer = [&](int, int) {
         held = Party().HoldStep();
         return false;
@@ -203,8 +203,8 @@ TEST_F(PartyMovementTest, TheLandRefusesHoldsAndCharges)
     ASSERT_TRUE(held);
     EXPECT_NE(Place(), from) << "the party is seen where it wants to go";
     EXPECT_EQ(session->Progress.GameTimeIn2Seconds, before + cost);
-    held->Charge();
-    held->Charge();
+    Party().Steps().Settle(*held);
+    Party().Steps().Settle(*held);
     EXPECT_EQ(Place(), from);
     EXPECT_EQ(session->Progress.GameTimeIn2Seconds, before + 2 * cost) << "and that once";
     EXPECT_FALSE(Party().HoldStep()) << "nobody looks at a step now";
@@ -367,7 +367,7 @@ TEST_F(PartyMovementTest, WhileOneStepIsHeldNobodyTakesAnother)
 {
     Enter(Meadow);
     const auto from = Place();
-    std::shared_ptr<HeldStep> held;
+    std::shared_ptr<PartyStep> held;
     triggers->answer = [&](int, int) {
         held = Party().HoldStep();
         return false;
@@ -377,11 +377,11 @@ TEST_F(PartyMovementTest, WhileOneStepIsHeldNobodyTakesAnother)
         Party().Glide(1, 1.0 / 60, 4);
     }
     triggers->answer = nullptr;
-    EXPECT_FALSE(held->Arrived());
+    EXPECT_TRUE(Party().IsGliding());
     const Connection map = Party().SuspendCamera(); // which shows no glides
-    EXPECT_TRUE(held->Arrived());
+    EXPECT_FALSE(Party().IsGliding());
     EXPECT_FALSE(Party().MoveForward());
-    held->RollBack();
+    Party().Steps().RollBack(*held);
     EXPECT_EQ(Place(), from);
     EXPECT_TRUE(Party().MoveForward());
 }
@@ -389,7 +389,7 @@ TEST_F(PartyMovementTest, WhileOneStepIsHeldNobodyTakesAnother)
 TEST_F(PartyMovementTest, AHeldStepOutlivesItsZone)
 {
     Enter(Meadow);
-    std::shared_ptr<HeldStep> held;
+    std::shared_ptr<PartyStep> held;
     triggers->answer = [&](int, int) {
         held = Party().HoldStep();
         return false;
@@ -398,8 +398,8 @@ TEST_F(PartyMovementTest, AHeldStepOutlivesItsZone)
     Enter("2/20,20:10,10");
     const auto there = Place();
     const std::int64_t before = session->Progress.GameTimeIn2Seconds;
-    held->RollBack();
-    held->Charge();
+    Party().Steps().RollBack(*held);
+    Party().Steps().Settle(*held);
     EXPECT_EQ(Place(), there) << "the old place is no place here";
     EXPECT_GT(session->Progress.GameTimeIn2Seconds, before);
 }
