@@ -18,7 +18,7 @@ CutscenePlayer::CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const Ani
     : _needs(std::move(needs)), _kind(kind), _state(std::move(state)),
       _frames(std::make_shared<CutsceneFrameProcessor>(std::move(animation), _state))
 {
-    const bool isWhole = kind == Kind::Whole, isHeld = kind == Kind::Held;
+    const bool isWhole = kind == Kind::Whole;
     _keys = _needs.Layers->Push({
         .Id = "cutscene",
         .OnActivate = isWhole ? std::function<void()>() : [this] { GoOn(); },
@@ -27,9 +27,9 @@ CutscenePlayer::CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const Ani
         .SkipActivates = !isWhole,
         .EitherButtonSkips = !isWhole,
         .CancelSkipsAll = isWhole,
-        .MustBeSeen = isWhole || isHeld, // many skip the film before it, or click on a door, until this one shows
+        .MustBeSeen = kind != Kind::Attract, // many skip the film before it, or click on a door, until this one shows
     });
-    if (!isHeld) {
+    if (kind != Kind::Held) {
         _hiddenCursor = _needs.Cursor->Hide();
         return;
     }
@@ -75,13 +75,6 @@ void CutscenePlayer::GoOn()
     _stopsForWords = true;
 }
 
-void CutscenePlayer::Leave()
-{
-    _state->IsHurried = true;
-    _leaving.Cancel();
-    _waits.Cancel();
-}
-
 void CutscenePlayer::SetHurried(bool isHurried)
 {
     if (IsLeft())
@@ -91,20 +84,14 @@ void CutscenePlayer::SetHurried(bool isHurried)
     _waits = {};
 }
 
-void CutscenePlayer::Live()
-{
-    SetHurried(false);
-    _isAlive = true;
-}
-
 void CutscenePlayer::GiveWay()
 {
     if (_hasSpoken || std::exchange(_hasGivenWay, true))
         return;
     _patience.End();
     _keys.End();
-    if (OnGivenWay && !IsLeft())
-        OnGivenWay();
+    if (_tags.OnGivenWay && !IsLeft())
+        _tags.OnGivenWay();
 }
 
 Task<> CutscenePlayer::Patiently(std::function<Task<>(CancelToken)> wait)
@@ -122,21 +109,17 @@ Task<> CutscenePlayer::PlaySceneAsync(std::size_t first)
 {
     co_await _frames->PreloadAsync(first, _leaving.Token());
 
-    _comesBackTo.reset();
     std::set<std::size_t> played;
-    for (std::optional frame = first; frame; frame = _frames->Next()) {
-        if (!played.insert(*frame).second && _kind == Kind::Held) {
-            _comesBackTo = frame;
-            break;
-        }
-        co_await PlayFrameAsync(*frame);
-    }
+    const auto isOver = [&](std::size_t frame) { return _kind == Kind::Held && !played.insert(frame).second; };
+    _nextFrame = first;
+    while (_nextFrame && !isOver(*_nextFrame))
+        co_await PlayNextFrameAsync();
     TakeWordsBack();
 }
 
-Task<> CutscenePlayer::PlayFrameAsync(std::size_t frame)
+Task<> CutscenePlayer::PlayNextFrameAsync()
 {
-    co_await _frames->DrawAsync(frame, [this]() -> Task<> {
+    co_await _frames->DrawAsync(*_nextFrame, [this]() -> Task<> {
         _leaving.Token().ThrowIfCancelled();
         StartSounds();
         return _state->Requests.Dialogs.empty() ? Task<>() : AnswerAsync();
@@ -144,20 +127,36 @@ Task<> CutscenePlayer::PlayFrameAsync(std::size_t frame)
     if (_isAlive)
         GiveWay();
     co_await Patiently([this](CancelToken token) { return _frames->HoldAsync(token); });
+    _nextFrame = _frames->Next();
 }
 
-Task<> CutscenePlayer::HoldAsync()
+Task<> CutscenePlayer::PlayTagsAsync(CutsceneTags play, PlayScripts run)
 {
+    _tags = std::move(play);
+    Connection leaving;
+    if (_tags.HoldUntil)
+        leaving = _tags.HoldUntil->OnCancelled([this] {
+            _state->IsHurried = true;
+            _leaving.Cancel();
+            _waits.Cancel();
+        });
+    SetHurried(true);
+    co_await run(_tags.Seen);
+    SetHurried(false);
+    co_await run(_tags.Tags);
+    if (!_tags.HoldUntil)
+        co_return;
+    SetHurried(false);
+    _isAlive = true; // others needn't wait for the end of what comes now
+    co_await run(_tags.Life);
     SetHurried(false);
     _state->ShowPicture(SceneLayers::Drawn);
     GiveWay();
     _state->IsRepeating = true;
-    while (_comesBackTo) {
-        co_await PlayFrameAsync(*_comesBackTo);
-        _comesBackTo = _frames->Next();
-    }
+    while (_nextFrame)
+        co_await PlayNextFrameAsync();
     const Connection turning = _frames->TurnColors();
-    co_await Patiently([](CancelToken token) -> Task<> { return Until([] { return false; }, token); });
+    co_await Until([] { return false; }, _leaving.Token());
 }
 
 Task<> CutscenePlayer::AnswerAsync()
@@ -184,7 +183,7 @@ Task<> CutscenePlayer::InterruptAsync(CutsceneDialogRequest request)
         co_await SpeakAsync(request);
         TakeWordsBack();
     };
-    co_await (Interrupt ? Interrupt(speak, _leaving.Token()) : speak());
+    co_await (_tags.Interrupt ? _tags.Interrupt(speak, _leaving.Token()) : speak());
 }
 
 Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)

@@ -11,8 +11,8 @@ class IDialogManager;
 class IInputLayerStack;
 class IScreenFade;
 
-/// Plays an animation, with its sounds, dialogues and books. What it shows disappears with this object. After Leave,
-/// its flows end with Cancelled at their next wait.
+/// Plays an animation, with its sounds, dialogues and books. What it shows disappears with this object. Once it is
+/// left, its flows end with Cancelled at their next wait.
 class CutscenePlayer final : public OwnsFlows {
 public:
     struct Needs {
@@ -36,26 +36,22 @@ public:
     std::optional<std::size_t> FirstOf(int scene) const { return _frames->FirstOf(scene); }
     /// Plays from this frame to the end of its scene.
     Task<> PlaySceneAsync(std::size_t first);
-    /// Whether scenes run through at once, unseen and without words. Escape sets it, too, if the picture will stay.
-    void SetHurried(bool isHurried);
-    /// The scenes to come only keep the picture alive: others needn't wait for their end.
-    void Live();
-    /// Shows the last picture, and what moves in it, until Leave.
-    Task<> HoldAsync();
-    std::function<void()> OnGivenWay; // called when others may speak and take keys, at the latest by HoldAsync
-    CutsceneTags::Interruption Interrupt;
+    using PlayScripts = std::function<Task<>(std::vector<std::string> tags)>;
+    /// Plays the scripts by `run`. Then the last picture, and what moves in it, shows until HoldUntil is cancelled.
+    Task<> PlayTagsAsync(CutsceneTags play, PlayScripts run);
     /// The play whose picture replaces this one. Sounds without an end that both have go on.
     std::weak_ptr<CutscenePlayer> Next;
 
     /// Does the same as Escape.
     void Cancel();
-    void Leave();
     bool IsLeft() const { return _leaving.Token().IsCancelled(); }
 
     CutsceneState& State() { return *_state; }
 
 private:
-    Task<> PlayFrameAsync(std::size_t frame);
+    Task<> PlayNextFrameAsync();
+    /// Whether scenes run through at once, unseen and without words. Escape sets it, too, if the picture will stay.
+    void SetHurried(bool isHurried);
     /// Lets others speak and take keys, unless the scene has words that still stand.
     void GiveWay();
     /// Skips what moves, but no words.
@@ -76,11 +72,16 @@ private:
     const std::shared_ptr<CutsceneState> _state;
     const std::shared_ptr<CutsceneFrameProcessor> _frames;
     const Logger _logger = Logger::For<CutscenePlayer>();
-    Connection _keys, _hiddenCursor, _patience;
+    Connection _keys, _hiddenCursor;
     CancelSource _leaving, _waits;
-    bool _isAlive = false, _hasGivenWay = false, _hasSpoken = false;
-    bool _stopsForWords = false;             // while IsHurried
-    std::optional<std::size_t> _comesBackTo; // the frame from which the last scene repeats
+    std::optional<std::size_t> _nextFrame; // none when the scene is over and doesn't repeat
+    bool _hasSpoken = false;
+
+    // Only for PlayTagsAsync
+    CutsceneTags _tags;
+    Connection _patience;
+    bool _isAlive = false, _hasGivenWay = false;
+    bool _stopsForWords = false; // while IsHurried
 };
 
 } // namespace Quillmere

@@ -136,17 +136,7 @@ Task<bool> CutscenePresenter::PlayCutsceneTagsAsync(CutsceneTags play)
     const Cutscene cutscene = co_await BeginAsync(play.Name, play.HoldUntil ? Held : Whole, "PlayCutsceneTagsAsync");
     if (!cutscene.Player)
         co_return false;
-    Connection ending;
-    if (play.HoldUntil)
-        ending = play.HoldUntil->OnCancelled([player = cutscene.Player.get()] { player->Leave(); });
-    co_await ToItsEnd(cutscene.Player, [&] { return PlayTagsAsync(cutscene, play); });
-    co_return true;
-}
-
-Task<> CutscenePresenter::PlayTagsAsync(Cutscene cutscene, CutsceneTags play) const
-{
-    const auto player = cutscene.Player;
-    if (!play.Backdrop.empty() && !player->State().ShowScreen(play.Backdrop))
+    if (!play.Backdrop.empty() && !cutscene.Player->State().ShowScreen(play.Backdrop))
         _logger.LogError("Backdrop {Backdrop} did not load.", play.Backdrop);
     const auto played = std::make_shared<std::set<int>>();
     const auto run = [&](std::vector<std::string> tags) -> Task<> {
@@ -155,23 +145,14 @@ Task<> CutscenePresenter::PlayTagsAsync(Cutscene cutscene, CutsceneTags play) co
             const auto script = std::ranges::find_if(
                 scripts, [&](const AnimatorScript& known) { return SameIgnoringCase(known.Tag, tag); });
             if (script != scripts.end())
-                co_await PlayScriptAsync(player, script->Script, played, true);
+                co_await PlayScriptAsync(cutscene.Player, script->Script, played, true);
             else
                 _logger.LogError("PlayCutsceneTagsAsync: ADS tag '{Tag}' not found in '{CutsceneName}'. Skipping.", tag,
                                  play.Name);
         }
     };
-    player->OnGivenWay = play.OnGivenWay;
-    player->Interrupt = play.Interrupt;
-    player->SetHurried(true);
-    co_await run(play.Seen);
-    player->SetHurried(false);
-    co_await run(play.Tags);
-    if (!play.HoldUntil)
-        co_return;
-    player->Live();
-    co_await run(play.Life);
-    co_await player->HoldAsync();
+    co_await ToItsEnd(cutscene.Player, [&] { return cutscene.Player->PlayTagsAsync(play, run); });
+    co_return true;
 }
 
 std::optional<SlotPicture> CutscenePresenter::TryGetSlotResources(int slot) const

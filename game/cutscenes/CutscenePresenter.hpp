@@ -40,7 +40,6 @@ private:
     Task<> PlayScriptAsync(std::shared_ptr<CutscenePlayer> player, std::string script,
                            std::shared_ptr<std::set<int>> played, bool isByTag) const;
     Task<> PlaySceneAsync(std::shared_ptr<CutscenePlayer> player, int scene, std::size_t first, Logger steps) const;
-    Task<> PlayTagsAsync(Cutscene cutscene, CutsceneTags play) const;
 
     const Needs _needs;
     const ScreenPtr _view;

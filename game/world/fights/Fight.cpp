@@ -128,6 +128,7 @@ Task<> Fight::PlayTurnsAsync()
 void Fight::BeginTurn() const
 {
     Board->IsEnhanced = Runtime->Orders.ShortestRoutes = GameOptions::IsOn(EnhancedFeature::Combat);
+    TurnBegan.Raise();
 }
 
 Task<> Fight::LetActAsync(CombatantPtr who) const

@@ -39,6 +39,7 @@ public:
     void Abandon();
 
     // Turns
+    Signal<> TurnBegan; // anybody's
     /// Reads the player's settings for this turn.
     void BeginTurn() const;
     /// Plays the turn of a fighter who acts by himself.

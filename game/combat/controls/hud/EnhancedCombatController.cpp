@@ -18,6 +18,7 @@ EnhancedCombatController::EnhancedCombatController(std::shared_ptr<Fight> fight,
     : Of(std::move(fight)), _hand(*Of->Hand), _fight(*Of), _isTouch(isTouch), _plans(_hand.Plans), _held(_plans.Held),
       _linesShown(_plans.LinesShown)
 {
+    _heard.push_back(Of->TurnBegan.Connect([this] { Changed.Raise(); }));
     _heard.push_back(_hand.Asked.Connect([this] { Begin(); }));
     _heard.push_back(hud.ConfirmPressed.Connect([this] { Confirm(); }));
     _heard.push_back(hud.CancelPressed.Connect([this] { Cancel(); }));

@@ -89,8 +89,7 @@ void EnhancedFightView::Refresh()
 void EnhancedFightView::Show()
 {
     constexpr double atLeastEvery = 0.25;
-    const Fight& fight = *_control->Of;
-    if (_hud->Shown() && fight.Game->Arena->IsBusy()) {
+    if (_hud->Shown() && _needs.Fight->ArenaBusy()) {
         _control->RevealedLines(); // lines of the log appear in time, since the fight may end before the board is still
         if (_question && !_control->Picking()) {
             auto answered = std::make_shared<CombatHudModel>(*std::exchange(_question, {}));
@@ -99,9 +98,8 @@ void EnhancedFightView::Show()
         }
         return;
     }
-    const Turn turn{fight.Encounter().Current, fight.Runtime->State.Log.Round};
     const double now = FrameLoop::Current().Now().realSeconds;
-    if (std::exchange(_turn, turn) == turn && _hud->Shown() && now < _nextPicture)
+    if (_hud->Shown() && now < _nextPicture)
         return;
     constexpr int phoneLines = 3, lines = 6;
     _nextPicture = now + atLeastEvery;

@@ -54,12 +54,6 @@ private:
     std::unique_ptr<EnhancedCombatController> _control;
     Connection _changed;
 
-    struct Turn {
-        const void* Who = nullptr;
-        int Round = 0;
-
-        bool operator==(const Turn&) const = default;
-    } _turn;
     std::shared_ptr<const CombatHudModel> _question; // what shows, if it asks for a target
     double _nextPicture = 0;                         // when the display is drawn again; 0: at once
 };
