@@ -240,6 +240,10 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
         break;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP: {
+        if (event.type == SDL_MOUSEBUTTONDOWN && SDL_IsTextInputActive()) {
+            SDL_StopTextInput(); // an input method hands over what it still composes, before the click ends
+            SDL_StartTextInput();
+        }
         constexpr std::pair<int, PointerButton> buttons[] = {{SDL_BUTTON_LEFT, PointerButton::Primary},
                                                              {SDL_BUTTON_RIGHT, PointerButton::Secondary},
                                                              {SDL_BUTTON_MIDDLE, PointerButton::Middle},
