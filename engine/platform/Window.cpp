@@ -135,6 +135,7 @@ bool Window::CanMovePointer() const
 void Window::SetTextInput(bool on)
 {
     on ? SDL_StartTextInput() : SDL_StopTextInput();
+    _hasNewKey = false;
 }
 
 Vec2 Window::ToPixels(Vec2 place) const
@@ -220,9 +221,14 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
     switch (event.type) {
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-        if (event.key.repeat == 0) // a key held while the window was left is no new press
+        if (event.key.repeat == 0) { // a key held while the window was left is no new press
             devices.Feed(
                 {.kind = DeviceEvent::Key, .index = event.key.keysym.scancode, .down = event.type == SDL_KEYDOWN});
+            _hasNewKey = true;
+        } else if (!_hasNewKey) { // the key that opened a text field would write over what is offered there
+            SDL_Event letter;
+            SDL_PeepEvents(&letter, 1, SDL_GETEVENT, SDL_TEXTINPUT, SDL_TEXTINPUT);
+        }
         break;
     case SDL_TEXTINPUT:
         devices.Feed({.kind = DeviceEvent::Text, .text = event.text.text});
@@ -234,6 +240,10 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
         break;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP: {
+        if (event.type == SDL_MOUSEBUTTONDOWN && SDL_IsTextInputActive()) {
+            SDL_StopTextInput(); // an input method hands over what it still composes, before the click ends
+            SDL_StartTextInput();
+        }
         constexpr std::pair<int, PointerButton> buttons[] = {{SDL_BUTTON_LEFT, PointerButton::Primary},
                                                              {SDL_BUTTON_RIGHT, PointerButton::Secondary},
                                                              {SDL_BUTTON_MIDDLE, PointerButton::Middle},

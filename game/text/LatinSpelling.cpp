@@ -3,7 +3,6 @@
 #include "engine/base/Text.hpp"
 
 #include <unicode/translit.h>
-#include <unicode/uchar.h>
 
 namespace Quillmere {
 
@@ -15,7 +14,7 @@ std::string LatinSpelling(char32_t letter)
             icu::Transliterator::createInstance("Russian-Latin/BGN; Any-Latin; Latin-ASCII", UTRANS_FORWARD, error));
     }();
     std::string spelling;
-    if (!latin || !u_isalpha(static_cast<UChar32>(letter)))
+    if (!latin || !IsLetterOrDigit(letter))
         return spelling;
     icu::UnicodeString text(static_cast<UChar32>(letter));
     latin->transliterate(text);

@@ -75,6 +75,29 @@ TEST(Window, FeedsTheDevices)
     EXPECT_FALSE(window.Pump(devices));
 }
 
+TEST(Window, ALetterThatIsHeldSinceItOpenedAFieldIsNotTyped)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Window window("Quillmere", 320, 200);
+    Devices devices;
+    const auto press = [&](SDL_Scancode place, bool isRepeated, char letter) {
+        SDL_Event key = {.type = SDL_KEYDOWN};
+        key.key.keysym.scancode = place;
+        key.key.repeat = isRepeated;
+        SDL_PushEvent(&key);
+        SDL_Event text = {.type = SDL_TEXTINPUT};
+        text.text.text[0] = letter;
+        SDL_PushEvent(&text);
+        window.Pump(devices);
+        devices.BeginFrame();
+        return devices.Typed();
+    };
+    window.SetTextInput(true);
+    EXPECT_EQ(press(SDL_SCANCODE_S, true, 's'), "");
+    EXPECT_EQ(press(SDL_SCANCODE_X, false, 'x'), "x");
+    EXPECT_EQ(press(SDL_SCANCODE_X, true, 'x'), "x");
+}
+
 TEST(Window, AllPadsPlayAndOneMayBeUnplugged)
 {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);

@@ -157,6 +157,7 @@ TEST_F(Writing, NamesKeepWhatTheOldLettersCanSay)
         {"Ærø Øl", "Æro Ol"},     {"Dvořák", "Dvorák"},       {"5 €", "5 ?"},           {"🍲", "??"},
         {"What?", "What?"},       {"Мост", "Most"},           {"Жук", "Zhuk"},          {"東", "dong"},
         {"Το σπίτι", "To spiti"}, {"ØÞøþĐđĦħ", "OThothDdHh"}, {"ıŁłŒœŦŧ", "iLlOEoeTt"}, {"ខ្មែរ", "?????"},
+        {"第２章", "di2zhang"},
     };
     for (const auto& [name, kept] : names) {
         const std::string bytes = SaveGameWriter::EncodeCp437(name);
