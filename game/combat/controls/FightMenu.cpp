@@ -51,7 +51,7 @@ void FightMenu::ShowInstead(const std::vector<NavWidget>* others)
     if (const auto stage = CanonicalStage::Find(Object().Find<ScreenDocument>()->Root()))
         stage->Style().Display(others ? std::optional(Ui::Display::None) : Ui::Unset);
     auto& keys = *Object().Find<MenuLayerHost>();
-    keys.LeavesKeysOf = std::span(FightActions).first(others ? std::size(FightActions) : 1); // as of old: only the grid
+    keys.LeavesKeysOf = others ? std::span<const GameAction>(FightActions) : OldFightActions;
     if (std::exchange(_hasOthers, others != nullptr) || others)
         keys.SetWidgets(others ? *others : Object().Find<UserInterfaceLoader>()->CurrentNavWidgets());
 }

@@ -49,6 +49,7 @@ enum class GameAction {
 
 // On the road and in a fight, a key that does one of these presses no button, though the player has bound it to one.
 inline constexpr GameAction RoadActions[] = {GameAction::Move};
+inline constexpr GameAction OldFightActions[] = {GameAction::ToggleCombatOverlay};
 inline constexpr GameAction FightActions[] = {GameAction::ToggleCombatOverlay, GameAction::PanArena, GameAction::Swing};
 
 /// A key that the player may change: one binding of one action.
