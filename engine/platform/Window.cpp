@@ -207,11 +207,17 @@ bool Window::Pump(Devices& devices)
     }
 
     bool goesOn = true;
+    bool hasClicked = false;
     for (SDL_Event event; SDL_PollEvent(&event);) {
+        hasClicked |= event.type == SDL_MOUSEBUTTONDOWN;
         if (event.type == SDL_QUIT)
             goesOn = false;
         else
             Feed(devices, event);
+    }
+    if (hasClicked && SDL_IsTextInputActive()) { // an input method hands over what it composes, before the click ends
+        SDL_StopTextInput();                     // drops the letters that still wait in SDL's queue
+        SDL_StartTextInput();
     }
     return goesOn;
 }
@@ -224,14 +230,13 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
         if (event.key.repeat == 0) { // a key held while the window was left is no new press
             devices.Feed(
                 {.kind = DeviceEvent::Key, .index = event.key.keysym.scancode, .down = event.type == SDL_KEYDOWN});
-            _hasNewKey = true;
-        } else if (!_hasNewKey) { // the key that opened a text field would write over what is offered there
-            SDL_Event letter;
-            SDL_PeepEvents(&letter, 1, SDL_GETEVENT, SDL_TEXTINPUT, SDL_TEXTINPUT);
+            _hasNewKey |= event.type == SDL_KEYDOWN;
         }
+        _repeatsOldKey = event.key.repeat != 0 && !_hasNewKey;
         break;
     case SDL_TEXTINPUT:
-        devices.Feed({.kind = DeviceEvent::Text, .text = event.text.text});
+        if (!_repeatsOldKey) // the key that opened a text field would write over what is offered there
+            devices.Feed({.kind = DeviceEvent::Text, .text = event.text.text});
         break;
     case SDL_MOUSEMOTION:
         devices.hasMouse |= event.motion.which != SDL_TOUCH_MOUSEID;
@@ -240,10 +245,6 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
         break;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP: {
-        if (event.type == SDL_MOUSEBUTTONDOWN && SDL_IsTextInputActive()) {
-            SDL_StopTextInput(); // an input method hands over what it still composes, before the click ends
-            SDL_StartTextInput();
-        }
         constexpr std::pair<int, PointerButton> buttons[] = {{SDL_BUTTON_LEFT, PointerButton::Primary},
                                                              {SDL_BUTTON_RIGHT, PointerButton::Secondary},
                                                              {SDL_BUTTON_MIDDLE, PointerButton::Middle},

@@ -80,22 +80,54 @@ TEST(Window, ALetterThatIsHeldSinceItOpenedAFieldIsNotTyped)
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     Window window("Quillmere", 320, 200);
     Devices devices;
-    const auto press = [&](SDL_Scancode place, bool isRepeated, char letter) {
-        SDL_Event key = {.type = SDL_KEYDOWN};
-        key.key.keysym.scancode = place;
-        key.key.repeat = isRepeated;
-        SDL_PushEvent(&key);
-        SDL_Event text = {.type = SDL_TEXTINPUT};
-        text.text.text[0] = letter;
-        SDL_PushEvent(&text);
+    const auto key = [](Uint32 type, SDL_Scancode place, bool isRepeated = false) {
+        SDL_Event event = {.type = type};
+        event.key.keysym.scancode = place;
+        event.key.repeat = isRepeated;
+        SDL_PushEvent(&event);
+    };
+    const auto letter = [](char typed) {
+        SDL_Event event = {.type = SDL_TEXTINPUT};
+        event.text.text[0] = typed;
+        SDL_PushEvent(&event);
+    };
+    const auto typed = [&] {
         window.Pump(devices);
-        devices.BeginFrame();
-        return devices.Typed();
+        std::string all;
+        for (int i = 0; i < 5; i++) { // each press waits for a frame of its own
+            devices.BeginFrame();
+            all += devices.Typed();
+        }
+        return all;
     };
     window.SetTextInput(true);
-    EXPECT_EQ(press(SDL_SCANCODE_S, true, 's'), "");
-    EXPECT_EQ(press(SDL_SCANCODE_X, false, 'x'), "x");
-    EXPECT_EQ(press(SDL_SCANCODE_X, true, 'x'), "x");
+    key(SDL_KEYUP, SDL_SCANCODE_UP); // a hand still walked
+    key(SDL_KEYDOWN, SDL_SCANCODE_S, true);
+    letter('s');
+    EXPECT_EQ(typed(), "");
+    key(SDL_KEYDOWN, SDL_SCANCODE_RETURN, true); // types nothing
+    key(SDL_KEYDOWN, SDL_SCANCODE_X);
+    letter('x');
+    key(SDL_KEYDOWN, SDL_SCANCODE_X, true);
+    letter('x');
+    EXPECT_EQ(typed(), "xx");
+}
+
+TEST(Window, WhatIsTypedRightAfterAClickCounts)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Window window("Quillmere", 320, 200);
+    Devices devices;
+    window.SetTextInput(true);
+    SDL_Event click = {.type = SDL_MOUSEBUTTONDOWN};
+    click.button.button = SDL_BUTTON_LEFT;
+    SDL_PushEvent(&click);
+    SDL_Event letter = {.type = SDL_TEXTINPUT};
+    letter.text.text[0] = 'x';
+    SDL_PushEvent(&letter);
+    window.Pump(devices);
+    devices.BeginFrame();
+    EXPECT_EQ(devices.Typed(), "x");
 }
 
 TEST(Window, AllPadsPlayAndOneMayBeUnplugged)
