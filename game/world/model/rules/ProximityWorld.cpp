@@ -3,7 +3,6 @@
 #include "engine/base/Numbers.hpp"
 #include "game/records/rules/TravelTables.hpp"
 #include "game/records/world/ProximityMath.hpp"
-#include "game/world/model/rules/DrawOrder.hpp"
 #include "game/world/model/rules/EncounterTables.hpp"
 #include "game/world/model/rules/ProximityScan.hpp"
 #include "game/world/model/rules/Steps.hpp"
@@ -31,9 +30,9 @@ void ProximityWorld::AddStanding(const ProximityRecord& record)
     if (ground.Regions.empty())
         return;
     const std::int64_t radii = std::abs(int{ground.XRadius}) + std::abs(int{ground.YRadius});
-    _standing.push_back({record, radii << (record.Entry->Dat.VertexScale & 31)});
-    if (!_standing.back().IsFlat() && IsWalkableKind(record.Kind()))
-        _hills.push_back(_standing.back());
+    _standing->push_back({record, radii << (record.Entry->Dat.VertexScale & 31)});
+    if (!_standing->back().IsFlat() && IsWalkableKind(record.Kind()))
+        _hills.push_back(_standing->back());
 }
 
 void ProximityWorld::EnableAutomapRecording(EncounterVisitTable& seen, int zone, int zoneKind)
@@ -63,8 +62,8 @@ auto ProximityWorld::From(int x, int y, DetailLevel detailLevel) -> std::shared_
 
     constexpr int unscaled = 0, noLimit = 0;
     std::vector<DrawOrder::Thing> things;
-    for (int i = 0; i < static_cast<int>(_standing.size()); i++) {
-        const ProximityRecord& record = _standing[i].record;
+    for (int i = 0; i < RecordCount(); i++) {
+        const ProximityRecord& record = (*_standing)[i].record;
         const TableDatInfo& model = record.Entry->Dat;
         const std::int64_t distance = DistanceTo(record, x, y);
         if (ProximityScan::JoinsVisibleList(record.Kind(), distance, std::abs(std::int64_t{model.Extent}), unscaled,
@@ -72,11 +71,8 @@ auto ProximityWorld::From(int x, int y, DetailLevel detailLevel) -> std::shared_
             things.push_back({i, model.DrawPriority, distance});
     }
     DrawOrder::Sort(things);
-    std::vector<Standing> inOrder;
-    for (const auto& thing : things)
-        inOrder.push_back(_standing[thing.index]);
     _latestFrom = from;
-    _latest = std::make_shared<View>(std::move(inOrder));
+    _latest = std::make_shared<View>(_standing, std::move(things));
     return _latest;
 }
 
@@ -104,8 +100,8 @@ std::optional<ProximityWorld::Ground> ProximityWorld::Standing::Under(int x, int
 
 auto ProximityWorld::View::Scan(int x, int y) const -> std::optional<Ground>
 {
-    for (const Standing& thing : _things | std::views::reverse) {
-        if (const auto ground = thing.Under(x, y))
+    for (const DrawOrder::Thing& thing : _inOrder | std::views::reverse) {
+        if (const auto ground = (*_things)[thing.index].Under(x, y))
             return ground;
     }
     return {};
@@ -149,7 +145,8 @@ void ProximityWorld::SetEntryAt(int x, int y, std::uint16_t angle, int zBase,
 {
     if (!entry)
         return;
-    for (auto* const all : {&_standing, &_hills}) {
+    _standing = std::make_shared<std::vector<Standing>>(*_standing); // views keep the old one
+    for (auto* const all : {_standing.get(), &_hills}) {
         std::erase_if(*all, [&](const Standing& standing) {
             return standing.record.X == x && standing.record.Y == y && standing.record.Kind() == entry->Dat.EntityType;
         });

@@ -2,6 +2,7 @@
 
 #include "game/records/party/Preferences.hpp"
 #include "game/records/world/ZoneTable.hpp"
+#include "game/world/model/rules/DrawOrder.hpp"
 #include "game/world/model/rules/RoadTravel.hpp"
 
 #include <memory>
@@ -37,7 +38,7 @@ public:
 
     const std::vector<ProximityRecord>& Placements() const { return _placements; }
     /// How many placements cover an area.
-    int RecordCount() const { return static_cast<int>(_standing.size()); }
+    int RecordCount() const { return static_cast<int>(_standing->size()); }
     /// Whether things of this kind exist at a level of detail.
     bool IsThere(WorldEntityType kind, DetailLevel detailLevel) const;
 
@@ -50,7 +51,10 @@ public:
     /// The ground as seen from one place. It never changes.
     class View {
     public:
-        explicit View(std::vector<Standing> things) : _things(std::move(things)) {}
+        View(std::shared_ptr<const std::vector<Standing>> things, std::vector<DrawOrder::Thing> inOrder)
+            : _things(std::move(things)), _inOrder(std::move(inOrder))
+        {
+        }
 
         /// What lies under a point, if anything.
         std::optional<Ground> Scan(int x, int y) const;
@@ -58,7 +62,8 @@ public:
         std::optional<Ground> ProbeWalkable(int x, int y, std::uint16_t heading, int step) const;
 
     private:
-        const std::vector<Standing> _things; // in the order of drawing: the last is asked first
+        const std::shared_ptr<const std::vector<Standing>> _things;
+        const std::vector<DrawOrder::Thing> _inOrder; // the last is asked first
     };
     std::shared_ptr<const View> From(int x, int y, DetailLevel detailLevel);
     static bool IsWalkableKind(WorldEntityType kind);
@@ -96,7 +101,7 @@ private:
 
     std::vector<ProximityRecord> _placements;
     std::shared_ptr<const FilterData> _filter;
-    std::vector<Standing> _standing;
+    std::shared_ptr<std::vector<Standing>> _standing = std::make_shared<std::vector<Standing>>();
     std::vector<Standing> _hills;            // those on which the party can stand higher or lower; also bridges
     std::vector<ProximityRecord> _onAutomap; // what the map underground can show
     std::shared_ptr<const View> _latest;     // null: none, or things have changed since
