@@ -7,6 +7,7 @@
 #include "game/combat/rules/CombatCommands.hpp"
 #include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
@@ -313,7 +314,11 @@ void StoryPlayer::Rest()
     if (CanChoose("Camp until Healed")) // else nobody is tired
         Choose("Camp until Healed");
     Wait(1);
-    WaitUntil([&] { return CanChoose("Exit"); }, "morning");
+    const auto isMorning = [&] {
+        Read(); // who is hungry says so
+        return CanChoose("Exit");
+    };
+    WaitUntil(isMorning, "morning");
     Show("rested");
     Choose("Exit");
     Wait(1);
@@ -435,6 +440,8 @@ void StoryPlayer::LetThemFight()
     Show("fight");
     if (!wayOut.empty())
         return LeaveTheTrap();
+    for (const int member : session.Marching.ActivePartyIndices) // else one story in a hundred ends here, by bad luck
+        (*session.Party.StatsOf(member))[ActorAttribute::Health] = {.Base = 200, .Max = 200};
     Choose(Stone(CombatCommand::AutoResolve));
     ConfirmTap();
     for (int seconds = 0; seconds < 300 && fight.FightInProgress(); seconds++) {
