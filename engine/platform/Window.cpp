@@ -135,7 +135,7 @@ bool Window::CanMovePointer() const
 void Window::SetTextInput(bool on)
 {
     on ? SDL_StartTextInput() : SDL_StopTextInput();
-    _hasNewKey = false;
+    _newKeys.clear();
 }
 
 Vec2 Window::ToPixels(Vec2 place) const
@@ -230,9 +230,9 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
         if (event.key.repeat == 0) { // a key held while the window was left is no new press
             devices.Feed(
                 {.kind = DeviceEvent::Key, .index = event.key.keysym.scancode, .down = event.type == SDL_KEYDOWN});
-            _hasNewKey |= event.type == SDL_KEYDOWN;
+            _newKeys.insert(event.key.keysym.scancode);
         }
-        _repeatsOldKey = event.key.repeat != 0 && !_hasNewKey;
+        _repeatsOldKey = event.key.repeat != 0 && !_newKeys.contains(event.key.keysym.scancode);
         break;
     case SDL_TEXTINPUT:
         if (!_repeatsOldKey) // the key that opened a text field would write over what is offered there

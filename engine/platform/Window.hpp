@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 
 struct SDL_Cursor;
@@ -56,7 +57,7 @@ private:
     std::map<int, Pad> _pads;             // connected gamepads, by the system's ids
     std::map<std::int64_t, int> _fingers; // the fingers on the screen: the system's id and our own small number
     int _exposures = 0;
-    bool _hasNewKey = false;      // whether one was pressed since text is wanted
+    std::set<int> _newKeys;       // those pressed since text is wanted
     bool _repeatsOldKey = false;  // what comes now is typed by one that is held since before
     std::optional<Vec2> _pointer; // in the window's own units
 };

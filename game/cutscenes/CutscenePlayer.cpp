@@ -26,7 +26,7 @@ CutscenePlayer::CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const Ani
         .AnyIntentActivates = kind == Kind::Attract,
         .SkipActivates = !isWhole,
         .EitherButtonSkips = !isWhole,
-        .CancelSkipsAll = isWhole,
+        .CancelSkipsAll = [this] { return _kind == Kind::Whole && !_followsWords; },
         .MustBeSeen = kind != Kind::Attract, // many skip the film before it, or click on a door, until this one shows
     });
     if (kind != Kind::Held) {
@@ -194,12 +194,16 @@ Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)
         _state->ShowDrawnSoFar();
     if (opensARoom)
         _needs.Fade->Uncover();
-    if (!request.Book.empty())
+    if (!request.Book.empty()) {
         co_await _needs.Books->ShowBookAsync(request.Book);
-    else if (request.Entry)
+        _followsWords = false;
+    } else if (request.Entry) {
+        const bool waits = request.WaitForInput;
         co_await ShowPageAsync(std::move(request));
-    else
+        _followsWords |= waits;
+    } else {
         co_await TakePageAwayAsync();
+    }
 }
 
 Task<> CutscenePlayer::ShowPageAsync(CutsceneDialogRequest request)

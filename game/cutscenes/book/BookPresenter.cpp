@@ -39,7 +39,7 @@ Task<bool> BookPresenter::ReadAsync(std::string file)
                                                      },
                                                  .AnyIntentActivates = true,
                                                  .SkipActivates = true,
-                                                 .CancelSkipsAll = true,
+                                                 .CancelSkipsAll = [] { return true; },
                                                  .MustBeSeen = true});
     const Connection hiddenCursor = _needs.Cursor->Hide();
     const bool isRead = co_await Finally([this] { return LeafAsync(); },

@@ -15,7 +15,7 @@ struct ActionLayer {
     bool AnyIntentActivates = false;             // unused arrows, letters and digits run OnActivate
     bool SkipActivates = false;                  // clicks run OnActivate, and so do keys that menus don't use
     bool EitherButtonSkips = false;              // right clicks count as clicks, too
-    bool CancelSkipsAll = false;                 // not only the page that shows
+    std::function<bool()> CancelSkipsAll;        // true: not only the page that shows. Empty: never
     bool MustBeSeen = false;                     // ignores what is pressed before the player can have seen the layer
     bool IsKnownByHeart = false;                 // but takes Enter right after another key: nothing is lost that way
 };

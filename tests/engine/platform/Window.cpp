@@ -104,6 +104,9 @@ TEST(Window, ALetterThatIsHeldSinceItOpenedAFieldIsNotTyped)
     key(SDL_KEYUP, SDL_SCANCODE_UP); // a hand still walked
     key(SDL_KEYDOWN, SDL_SCANCODE_S, true);
     letter('s');
+    key(SDL_KEYDOWN, SDL_SCANCODE_LSHIFT); // ends no repeating
+    key(SDL_KEYDOWN, SDL_SCANCODE_S, true);
+    letter('S');
     EXPECT_EQ(typed(), "");
     key(SDL_KEYDOWN, SDL_SCANCODE_RETURN, true); // types nothing
     key(SDL_KEYDOWN, SDL_SCANCODE_X);

@@ -441,6 +441,21 @@ TEST(Cutscenes, AFadeThatIsUnderWayComesToItsEnd)
     EXPECT_TRUE(left.IsDone());
 }
 
+TEST(Cutscenes, GoOnForWhoeverSkipsTheirBook)
+{
+    constexpr int book = 11, opensBook = 2;
+    Theatre theatre({TaggedFrame(1, {Do<SetFramesDuration>({9})}),
+                     {.Commands = {Do<DialogCommand>({book, opensBook}), Do<SetFramesDuration>({60000})}}});
+    const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN");
+    theatre.game.PlayUntil([&] { return theatre.game.services.Get<InputLayerStack>().Target()->Id() == "book"; });
+    theatre.game.Play(1);
+    for (int press = 0; press < 2; press++) {
+        theatre.game.Tap("<Keyboard>/escape");
+        theatre.game.Play(0.4);
+    }
+    EXPECT_FALSE(play.IsDone());
+}
+
 TEST(Cutscenes, LeaveNothingBehindWhereverTheyEnd)
 {
     for (const bool isHeld : {false, true}) {

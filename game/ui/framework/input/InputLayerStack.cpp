@@ -19,7 +19,7 @@ public:
     bool TakesAnyKey() const override { return _layer.SkipActivates; }
     bool TakesEitherButton() const override { return _layer.EitherButtonSkips; }
     bool OnlyTells() const override { return _layer.AnyIntentActivates; }
-    bool CancelSkipsAll() const override { return _layer.CancelSkipsAll; }
+    bool CancelSkipsAll() const override { return _layer.CancelSkipsAll && _layer.CancelSkipsAll(); }
     bool IsKnownByHeart() const override { return _layer.IsKnownByHeart; }
     bool HandleIntent(const UiIntent& intent) override
     {

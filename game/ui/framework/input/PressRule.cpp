@@ -50,10 +50,9 @@ bool PressRule::SaysYes(const Press& press) const
 /// Whether a key counts also for what the player hasn't seen, since nothing can be lost.
 bool PressRule::IsHarmless(const Press& press, const IInputLayer& layer) const
 {
-    if ((*_needs.Actions)[GameAction::Cancel].WentDown()) { // says no; pressed twice by mistake, it has asked, too
-        const bool skipsNewFilm = layer.CancelSkipsAll() && _interrupted.lock().get() != &layer;
-        return !layer.OnlyTells() && (!IsAgain(press) || (!skipsNewFilm && _needs.Hands->CameAt() - _shownAt > Moment));
-    }
+    if ((*_needs.Actions)[GameAction::Cancel].WentDown()) // says no; pressed twice by mistake, it has asked, too
+        return !layer.OnlyTells() &&
+               (!IsAgain(press) || (!layer.CancelSkipsAll() && _needs.Hands->CameAt() - _shownAt > Moment));
     // "S", Enter saves by heart, and "B", Enter sets a bookmark. "R", Enter doesn't restore: nothing would ask whether
     // the running game may go.
     const bool followsKey = press.key && _last[1].at > _last[0].at && press.key != _last[1].press.key;
@@ -113,8 +112,6 @@ void PressRule::LookBack()
     const auto shown = target && target->Hears() ? target : nullptr;
     if (shown == Shown())
         return;
-    if (const auto before = Shown(); before && before->CancelSkipsAll())
-        _interrupted = before; // a film goes on after its words
     _shown = shown;
     _shownAt = Now();
     _hasClickedOn = _last[0].isSecond && _shownAt - _last[0].at <= Second;

@@ -57,7 +57,7 @@ private:
     bool HasStoodStill() const;
 
     const Needs _needs;
-    std::weak_ptr<IInputLayer> _shown, _interrupted;
+    std::weak_ptr<IInputLayer> _shown;
     double _shownAt = 0;          // when `_shown` appeared, in seconds on the frames' clock
     Series _last[2];              // one for clicks, one for keys and pad
     bool _hasClickedOn = false;   // `_shown` came with the second of two clicks, which may have been slow ones
