@@ -189,6 +189,7 @@ Task<> CutscenePlayer::InterruptAsync(CutsceneDialogRequest request)
 Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)
 {
     _hasSpoken |= request.HasWords();
+    _followsWords |= request.WaitForInput && _state->HasShown();
     const bool opensARoom = _hasSpoken && _kind == Kind::Held; // in the dark, or behind the picture before it
     if (request.WaitForInput || (opensARoom && !_state->HasShown()))
         _state->ShowDrawnSoFar();
@@ -198,9 +199,7 @@ Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)
         co_await _needs.Books->ShowBookAsync(request.Book);
         _followsWords = false;
     } else if (request.Entry) {
-        const bool waits = request.WaitForInput;
         co_await ShowPageAsync(std::move(request));
-        _followsWords |= waits;
     } else {
         co_await TakePageAwayAsync();
     }
@@ -218,8 +217,10 @@ Task<> CutscenePlayer::ShowPageAsync(CutsceneDialogRequest request)
             co_return co_await _needs.Dialogs->ShowEntry(request.Entry, {}, token);
         co_await _needs.Dialogs->DisplayEntry(request.Entry);
         const Task<bool> reading = _needs.Dialogs->ReadOnAsync(token);
-        if (!reading.IsDone())
+        if (!reading.IsDone()) {
+            _followsWords |= _state->HasShown();
             _state->ShowDrawnSoFar();
+        }
         co_await reading;
     });
     if (isAnswered && _kind != Kind::Held)

@@ -76,7 +76,7 @@ private:
     CancelSource _leaving, _waits;
     std::optional<std::size_t> _nextFrame; // none when the scene is over and doesn't repeat
     bool _hasSpoken = false;
-    bool _followsWords = false; // whoever skips them by Escape skips on
+    bool _followsWords = false; // which came after a picture: whoever skips them by Escape skips on
 
     // Only for PlayTagsAsync
     CutsceneTags _tags;

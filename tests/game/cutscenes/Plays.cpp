@@ -140,9 +140,12 @@ struct Audience final : IMidiPlaybackManager, IDialogManager, ICursorManager, Ow
 };
 
 struct Theatre {
-    explicit Theatre(std::vector<Frame> frames, int width = 320, int height = 240)
+    /// Without the audience, the game itself shows the words, and the player has to read them.
+    explicit Theatre(std::vector<Frame> frames, int width = 320, int height = 240, bool hasAudience = true)
         : game(
               [&](Services& s) {
+                  if (!hasAudience)
+                      return;
                   s.Put<IMidiPlaybackManager>(audience);
                   s.Put<IDialogManager>(audience);
                   s.Put<ICursorManager>(audience);
@@ -454,6 +457,28 @@ TEST(Cutscenes, GoOnForWhoeverSkipsTheirBook)
         theatre.game.Play(0.4);
     }
     EXPECT_FALSE(play.IsDone());
+}
+
+TEST(Cutscenes, ThatBeginWithWordsShowToWhoeverSkipsTheOneBefore)
+{
+    constexpr double reaction = 0.35, pause = 0.15;
+    Theatre theatre({TaggedFrame(1, {Do<DialogCommand>({4, 0}), Do<SetFramesDuration>({60000}), FillAll()})}, 160, 120,
+                    false);
+    const Task<bool> before = theatre.scenes.PlayCutsceneAsync("OWN");
+    std::optional<Task<bool>> play;
+    double seenFor = 0;
+    while (seenFor < reaction) {
+        theatre.game.Tap("<Keyboard>/escape");
+        for (double passed = 0; passed < pause && seenFor < reaction; passed += TestLoop::Step) {
+            theatre.game.Frames(1);
+            if (before.IsDone() && !play)
+                play = theatre.scenes.PlayCutsceneAsync("OWN");
+            const auto shown = theatre.game.services.Get<InputLayerStack>().Target();
+            seenFor += seenFor > 0 || (play && shown && shown->Id() == "cutscene") ? TestLoop::Step : 0;
+        }
+    }
+    theatre.game.Play(1);
+    EXPECT_FALSE(play->IsDone());
 }
 
 TEST(Cutscenes, LeaveNothingBehindWhereverTheyEnd)
