@@ -233,6 +233,20 @@ TEST_F(Counters, TheEnhancedShelfStaysWhereItWasScrolled)
     EXPECT_NEAR(top(), scrolled, 1);
 }
 
+TEST_F(Counters, TheLastPageOfTheEnhancedShelfBeginsWithAWholeRow)
+{
+    GameOptions::SetEnhanced(true);
+    const Task<bool> visit = Open(PackService::Shop, At(1, 7));
+    game.hand.PointAt("#item_slot_0");
+    for (int notch = 0; notch < 20; notch++)
+        game.hand.Wheel(1);
+    const float top = game.hand.Find("#item_grid")->Bound().y;
+    const auto isCut = [&](const Ui::Element& cell) {
+        return cell.HasClass("item-cell") && cell.Bound().y < top - 1 && cell.Bound().Bottom() > top + 1;
+    };
+    EXPECT_TRUE(game.panel.Root().FindAll(isCut).empty());
+}
+
 /// The first click scrolls.
 TEST_F(Counters, TwoClicksBuyWhatPeeksOutBelowTheEnhancedShelf)
 {
