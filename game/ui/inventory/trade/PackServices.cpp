@@ -7,7 +7,6 @@
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/inventory/trade/BlessingErrand.hpp"
 #include "game/ui/inventory/trade/MendingErrand.hpp"
-#include "game/ui/inventory/trade/ShopErrand.hpp"
 
 namespace Quillmere {
 
@@ -30,8 +29,6 @@ std::shared_ptr<PackErrand> PackServices::ErrandFor(PackService service, const R
     };
     if (!place || !place->Shop)
         return refuse("it has no record of its prices");
-    if (service == PackService::Shop) // an empty shop still buys
-        return std::make_shared<ShopErrand>(_needs.Session, place);
     const auto packs = _needs.Session->Containers.ActivePartyPacks();
     if (packs.empty())
         return refuse("there is nobody to serve");

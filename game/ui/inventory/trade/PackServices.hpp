@@ -12,7 +12,7 @@ class InventoryMenu;
 class PackErrand;
 class PartyUpkeepService;
 
-/// Opens the inventory screen for shops, menders and temples.
+/// Opens the inventory screen for menders and temples.
 class PackServices final : public OwnsFlows {
 public:
     struct Needs {
