@@ -167,6 +167,14 @@ const struct {
          model.Party[0].State = RingVariant::Acted;
          model.Foes[1].Acting = true;
      }},
+    {"helper", // takes no orders
+     [](CombatHudModel& model) {
+         model.Waiting = false;
+         model.ActorSlot = 0;
+         model.Hero = HeroCardModel{.Name = "Ember sprite"};
+         model.Sentence = Texts::Format(Texts::HudTurnOf, {{"name", "Ember sprite"}});
+         model.Party[0].State = RingVariant::Acted;
+     }},
     {"auto",
      [](CombatHudModel& model) {
          model.AutoRunning = true;
