@@ -113,10 +113,13 @@ Task<> ScreenFade::FadeAsync(float to, Seconds seconds, Turn turn)
     Show(to, turn);
 }
 
+/// A step takes a frame. Where few frames are drawn, steps whose time has gone by are left out.
 Task<> ScreenFade::StepAsync(float from, float to, Turn turn)
 {
-    constexpr int Steps = FadeRamp::WorldFadePaletteWrites;
-    for (int step = 1; step <= Steps; ++step) {
+    constexpr int Steps = FadeRamp::WorldFadePaletteWrites, stepsASecond = 60;
+    const auto now = [] { return FrameLoop::Current().Now().seconds; };
+    const double start = now();
+    for (int step = 1; step <= Steps; step = std::max(step + 1, static_cast<int>((now() - start) * stepsASecond))) {
         Show(from + (to - from) * static_cast<float>(step) / Steps, turn);
         co_await Delay(CutsceneTiming::FadeDurationSeconds(1), Clock::Real, Quitting());
     }
