@@ -164,11 +164,13 @@ void ScreenFade::Uncover()
 
 void ScreenFade::ShowStill(const TexturePtr& still)
 {
+    _hasStill = true;
     _cover->Style().BackgroundImage(Ui::Picture(still)).Opacity(1).Display(Ui::Display::Flex);
 }
 
 void ScreenFade::TakeStillDown()
 {
+    _hasStill = false;
     _cover->Clear();
     _cover->Style().BackgroundImage(Ui::Unset).BackgroundColor(Black);
     SetOpacity(_opacity);
@@ -181,6 +183,7 @@ Task<> ScreenFade::OpenAsync(TexturePtr still, Rect area, double seconds)
     const Rect rect{area.x * scale + (window.width - Canonical::Width * scale) / 2,
                     area.y * scale + (window.height - Canonical::Height * scale) / 2, area.width * scale,
                     area.height * scale};
+    _hasStill = false;
     _cover->Style().BackgroundImage(Ui::Unset).BackgroundColor(Ui::Transparent);
     Piece left(*_cover, still, {window.width, window.height}), right(*_cover, still, {window.width, window.height});
     const auto place = [&](float t) {
