@@ -136,6 +136,8 @@ std::shared_ptr<IInputLayer> TravelLayerHost::Push(const std::vector<NavWidget>&
     const auto layer = std::make_shared<TravelLayer>(
         Object().name, widgets, [run] { run(options); },
         [run](char32_t letter) { run(TravelHotkeys::ActionFor(letter)); });
+    // The second of two quick presses of Escape is meant for what has just closed.
+    layer->MustBeSeen = [this] { return _keys->WentDown(GameAction::Cancel); };
     _places = layer;
     pushed = _stack->PushAtBottom(layer);
     return layer;
