@@ -94,6 +94,7 @@ std::shared_ptr<IInputLayer> MenuLayerHost::Push(const std::vector<NavWidget>& w
         },
         widgets, _cursor);
     layer->MustBeSeen = MustBeSeen;
+    layer->Question = Question;
     _places = layer;
     pushed = _stack->Push(layer);
     return layer;
