@@ -171,7 +171,8 @@ const struct {
      [](CombatHudModel& model) {
          model.Waiting = false;
          model.ActorSlot = 0;
-         model.Hero = HeroCardModel{.Name = "Ember sprite"};
+         model.Hero =
+             HeroCardModel{.Name = "Ember sprite", .Health = 20, .HealthMax = 20, .Stamina = 15, .StaminaMax = 15};
          model.Sentence = Texts::Format(Texts::HudTurnOf, {{"name", "Ember sprite"}});
          model.Party[0].State = RingVariant::Acted;
      }},
