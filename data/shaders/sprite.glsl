@@ -92,7 +92,7 @@ void main()
         vec4 front = along < 0.0 ? texture(_SunTexF, texturePlace) : texture(_SunTexB, texturePlace);
         vec4 side = aside < 0.0 ? texture(_SunTexL, texturePlace) : texture(_SunTexR, texturePlace);
         vec4 lit = Weighted(front) * along * along + Weighted(side) * aside * aside;
-        texel.rgb = mix(texel.rgb, lit.rgb / max(lit.a, 0.01), reached * clamp(sunLight.w, 0.0, 1.0));
+        texel.rgb = mix(texel.rgb, lit.rgb / max(lit.a, 0.01), reached * Shining() * clamp(sunLight.w, 0.0, 1.0));
     }
 #endif
 
