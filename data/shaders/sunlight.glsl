@@ -29,8 +29,10 @@ float Shining()
 vec3 Sunlit(vec3 light, float facing, float reached)
 {
     facing *= Shining();
+    float night = min(1.3 * _OrvLamp.w, 1.0); // it is dark enough by itself: the shade takes nothing more
+    vec3 around = mix(0.9 * _Ambient.rgb, vec3(1.0), night * night);
     if (sunLight.w > 0.0)
-        light *= (0.9 * _Ambient.rgb + 0.5 * facing * reached * sunLight.rgb) * (1.0 - sunShadow.x * (1.0 - reached));
+        light *= (around + 0.5 * facing * reached * sunLight.rgb) * (1.0 - sunShadow.x * (1.0 - reached));
     if (_OrvSunTint.w > 0.0) {
         light *= mix(_OrvShadeTint.rgb, _OrvSunTint.rgb, facing * reached);
         light = max(mix(vec3(dot(light, vec3(0.2126, 0.7152, 0.0722))), light, _OrvShadeTint.w), 0.0);

@@ -125,6 +125,15 @@ TEST_F(LightTest, TheRisingSunIsGold)
     EXPECT_GT(std::ranges::count_if(View(3, 6, 30).pixels, isGold), 500);
 }
 
+TEST_F(LightTest, NightsAreAsLightAsInTheOldLook)
+{
+    Begin(true);
+    const auto [red, blue] = Seen(3, 0, 0, Grass);
+    GameOptions::SetEnhanced(false);
+    const auto [oldRed, oldBlue] = Seen(3, 0, 0, Grass);
+    EXPECT_GT(red + blue, oldRed + oldBlue);
+}
+
 TEST_F(LightTest, AShadowOnItsFootLeavesATreesCrownInTheLight)
 {
     Begin(true);
