@@ -161,6 +161,7 @@ TEST_P(ATale, ReadsTheSameAtAnySpeed)
             GameOptions::SetCombatSpeed(speed);
             Audience audience;
             GetParam().happens(audience);
+            EXPECT_EQ(audience.told, std::vector<std::string>()) << "before one sees it";
             EXPECT_EQ(audience.Watch(1.0 / framesASecond), GetParam().told);
         }
     }
@@ -232,6 +233,43 @@ static const Tale Tales[] = {
      },
      {"member 1 crossbow", "sound 68", "quarrel in the air", "quarrel in the air is down", "sound 66", "\"9\"",
       "wall that throws spells back"}},
+    {"a trap on the way",
+     [](Audience& a) {
+         a.Roll(0);
+         Combatant& walker = a.Member(0);
+         const BoardCell way[] = {walker.Cell + BoardStep{0, 1}, walker.Cell + BoardStep{0, 2}};
+         a.Fight().State.Board.Grid.SetTileEffect(way[1], CombatTerrain::Trap, 5);
+         a.Fight().Moves.BeginWalk().WalkPath(walker, way);
+     },
+     {"member 0 runs away", "sound 29", "\"5\""}},
+    {"a cannon at the end of the way",
+     [](Audience& a) {
+         a.Roll(0);
+         Combatant& walker = a.Member(0);
+         const BoardCell way[] = {walker.Cell + BoardStep{0, 1}, walker.Cell + BoardStep{0, 2}};
+         a.Fight().State.Board.Grid.SetTerrain({0, way[1].Row}, CombatTerrain::CannonEast);
+         a.Fight().Moves.BeginWalk().WalkPath(walker, way);
+     },
+     {"member 0 runs away", "sound 1", "sound 10", "bolt of magic", "bolt of magic is down", "sound 1", "sound 29",
+      "\"20\"", "SparkBurst", "SparkBurst is down"}},
+    {"a storm that strikes twice",
+     [](Audience& a) {
+         a.newts.Weaken();
+         a.Roll(0);
+         a.Fight().Casts.Resolve(
+             {.SpellId = SpellIds::TempestOfWrath, .Power = 10, .Caster = &a.Member(0), .Target = &a.Newt(0)});
+     },
+     {"member 0 cast", "sound 78", "StormFlash", "sound 19", "StormFlash is down", "sound 29", "SparkBurst",
+      "SparkBurst is down", "StormFlash", "StormFlash is down", "sound 29", "SparkBurst", "SparkBurst is down",
+      "\"20\"", "\"20\"", "newt 0 death", "newt 0 lies", "newt 1 death", "newt 1 lies"}},
+    {"a spell that flies",
+     [](Audience& a) {
+         a.Roll(0);
+         a.Fight().Casts.Resolve(
+             {.SpellId = SpellIds::GloomSight, .Power = 10, .Caster = &a.Member(0), .Target = &a.Newt(0)});
+     },
+     {"member 0 cast", "sound 1", "sound 19", "falling star", "falling star is down", "sound 58", "sound 29",
+      "SparkBurst", "SparkBurst is down"}},
     {"a blow of somebody who can't be drawn",
      [](Audience& a) {
          a.Newt(0).Creature = 999;
@@ -266,6 +304,16 @@ TEST(WhatIsSeenOfAFight, AHitColoursWhoeverIsStruckForAMoment)
         EXPECT_EQ(struck.Wanted().Rung, 0);
         EXPECT_EQ(flash(), 0);
     }
+}
+
+TEST(WhatIsSeenOfAFight, ABlowIsHeardWhenTheArmIsDown)
+{
+    Audience a;
+    a.Roll(0);
+    a.Fight().Blows.Strike(a.Member(0), a.Newt(0), MeleeAttack::Swing);
+    a.newts.arena.Redraw();
+    a.newts.game.PlayUntil([&] { return std::ranges::count(a.told, "sound 65") > 0; });
+    EXPECT_FALSE(a.newts.world.Scene()->Root->FindAll<BoardFigures>().front()->FigureOf(a.Member(0))->IsPlaying());
 }
 
 TEST(WhatIsSeenOfAFight, ABodyIsColouredNoMore)
