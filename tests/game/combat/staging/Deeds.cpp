@@ -8,6 +8,7 @@
 #include "game/combat/staging/BoardDeeds.hpp"
 #include "game/combat/staging/BoardFlights.hpp"
 #include "game/combat/staging/IArena.hpp"
+#include "game/combat/staging/effects/LingeringSpellVfx.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
@@ -314,6 +315,45 @@ TEST(WhatIsSeenOfAFight, ABlowIsHeardWhenTheArmIsDown)
     a.newts.arena.Redraw();
     a.newts.game.PlayUntil([&] { return std::ranges::count(a.told, "sound 65") > 0; });
     EXPECT_FALSE(a.newts.world.Scene()->Root->FindAll<BoardFigures>().front()->FigureOf(a.Member(0))->IsPlaying());
+}
+
+/// Casts a lasting spell on somebody, and waits until one sees it.
+static std::vector<LingeringSpellVfx*> Enchant(Audience& a, Combatant& who)
+{
+    constexpr int withAHalo = 16;
+    a.Fight().State.Encounter.Effects.Register(who, withAHalo, 1, 9);
+    a.newts.game.Play(0.2);
+    return a.newts.world.Scene()->Root->FindAll<LingeringSpellVfx>();
+}
+
+TEST(WhatIsSeenOfAFight, ALastingSpellWalksWithItsFighter)
+{
+    Audience a;
+    Combatant& walker = a.Member(0);
+    const auto looks = Enchant(a, walker);
+    ASSERT_EQ(looks.size(), 1u);
+    const BoardCell way[] = {walker.Cell + BoardStep{0, 1}, walker.Cell + BoardStep{0, 2}};
+    a.Fight().Moves.BeginWalk().WalkPath(walker, way);
+    a.newts.arena.Redraw();
+    const CreatureFigure& figure = *a.newts.world.Scene()->Root->FindAll<BoardFigures>().front()->FigureOf(walker);
+    const Vec3 start = figure.Place();
+    for (int frame = 0; a.newts.arena.IsBusy(); frame++) {
+        a.newts.game.Frames(1);
+        ASSERT_LT(Length(looks.front()->Object().World().place - figure.Object().World().place), 0.01f) << frame;
+    }
+    EXPECT_GT(Length(figure.Place() - start), 1);
+}
+
+TEST(WhatIsSeenOfAFight, ALastingSpellEndsWhenItsFighterIsSeenToBeStruckDown)
+{
+    Audience a;
+    ASSERT_EQ(Enchant(a, a.Newt(0)).size(), 1u);
+    a.newts.Weaken();
+    a.Roll(0);
+    a.Fight().Blows.Strike(a.Member(0), a.Newt(0), MeleeAttack::Swing);
+    a.newts.arena.Redraw();
+    a.newts.game.PlayUntil([&] { return a.newts.world.Scene()->Root->FindAll<LingeringSpellVfx>().empty(); });
+    EXPECT_EQ(std::ranges::count(a.told, "sound 65"), 1) << "the blow has landed";
 }
 
 TEST(WhatIsSeenOfAFight, ABodyIsColouredNoMore)
