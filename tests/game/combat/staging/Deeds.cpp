@@ -356,6 +356,26 @@ TEST(WhatIsSeenOfAFight, ALastingSpellEndsWhenItsFighterIsSeenToBeStruckDown)
     EXPECT_EQ(std::ranges::count(a.told, "sound 65"), 1) << "the blow has landed";
 }
 
+TEST(WhatIsSeenOfAFight, WhatFliesHasADrawnShadowOnlyWhereNothingThrowsOne)
+{
+    for (const bool isEnhanced : {false, true}) {
+        Audience a;
+        GameOptions::SetEnhanced(isEnhanced);
+        a.Roll(0);
+        a.Fight().Shots.Shoot(a.Shooter(), a.Newt(0), 0);
+        a.newts.arena.Redraw();
+        std::map<std::string, bool> throwsShadow;
+        a.newts.game.PlayUntil([&] {
+            for (const auto& thing : a.newts.world.Scene()->Root->FindAll<BoardFlights>().front()->Object().Children())
+                if (thing->name.starts_with("Effect "))
+                    throwsShadow[thing->name] = thing->Find<MeshRenderer>()->castsShadow;
+            return !a.newts.arena.IsBusy();
+        });
+        EXPECT_EQ(throwsShadow.contains("Effect shadow of a quarrel"), !isEnhanced);
+        EXPECT_EQ(throwsShadow.at("Effect quarrel in the air"), isEnhanced);
+    }
+}
+
 TEST(WhatIsSeenOfAFight, ABodyIsColouredNoMore)
 {
     Audience a;
