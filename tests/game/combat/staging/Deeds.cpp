@@ -240,9 +240,11 @@ static const Tale Tales[] = {
          Combatant& walker = a.Member(0);
          const BoardCell way[] = {walker.Cell + BoardStep{0, 1}, walker.Cell + BoardStep{0, 2}};
          a.Fight().State.Board.Grid.SetTileEffect(way[1], CombatTerrain::Trap, 5);
+         a.Watch(1.0 / 60);
+         a.told.clear();
          a.Fight().Moves.BeginWalk().WalkPath(walker, way);
      },
-     {"member 0 runs away", "sound 29", "\"5\""}},
+     {"member 0 runs away", "sound 29", "cell that waits is down", "\"5\""}},
     {"a cannon at the end of the way",
      [](Audience& a) {
          a.Roll(0);
