@@ -167,6 +167,15 @@ const struct {
          model.Party[0].State = RingVariant::Acted;
          model.Foes[1].Acting = true;
      }},
+    {"helper", // takes no orders
+     [](CombatHudModel& model) {
+         model.Waiting = false;
+         model.ActorSlot = 0;
+         model.Hero =
+             HeroCardModel{.Name = "Ember sprite", .Health = 20, .HealthMax = 20, .Stamina = 15, .StaminaMax = 15};
+         model.Sentence = Texts::Format(Texts::HudTurnOf, {{"name", "Ember sprite"}});
+         model.Party[0].State = RingVariant::Acted;
+     }},
     {"auto",
      [](CombatHudModel& model) {
          model.AutoRunning = true;
