@@ -91,7 +91,7 @@ Task<> MidiPlaybackManager::ChangeTo(int track, int outgoing, Turn turn)
             co_return;
         }
     }
-    if (outgoing != MusicPlayback::NoTrack)
+    if (outgoing != MusicPlayback::NoTrack || _song.IsPlaying()) // it may still be fading to silence
         co_await FadeOutAsync(turn);
     if (!turn.IsCurrent())
         co_return;
@@ -103,7 +103,8 @@ Task<> MidiPlaybackManager::ChangeTo(int track, int outgoing, Turn turn)
 
 Task<> MidiPlaybackManager::FadeOutAsync(Turn turn)
 {
-    for (double seconds = 0; seconds < MusicPlayback::FadeSeconds;) {
+    double seconds = (1 - _song.Share()) * MusicPlayback::FadeSeconds; // a fade may have been under way
+    while (seconds < MusicPlayback::FadeSeconds) {
         seconds += FrameLoop::Current().Now().step;
         _song.SetShare(static_cast<float>(MusicPlayback::FadeVolumeFractionAt(seconds)));
         co_await NextUpdate();

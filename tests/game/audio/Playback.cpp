@@ -165,6 +165,22 @@ TEST_F(SoundPlayback, ASongBeginsWhenTheOldOneHasFadedOut)
     EXPECT_EQ(playback->CurrentTrack(), -1);
 }
 
+TEST_F(SoundPlayback, ASongThatFadesNeverSwellsUpAgain)
+{
+    Finish(playback->PlayTrackAsync(1001));
+    const float full = After(0.5).loudest;
+    for (const int track : {1002, -1, 1003}) { // out of an inn, out of the town, into a fight
+        Forget(playback->PlayTrackAsync(track));
+        After(0.4);
+    }
+    const Heard fading = After(0.1);
+    EXPECT_EQ(fading.pitch, 400);
+    EXPECT_LT(fading.loudest, full * 0.2f);
+    const Heard next = After(0.5);
+    EXPECT_EQ(next.pitch, 1800);
+    EXPECT_NEAR(next.loudest, full, full * 0.2f);
+}
+
 TEST_F(SoundPlayback, SongsHaveTheNotesThatSuitTheBank)
 {
     AudioResource& song = *sounds->all["1001"];
