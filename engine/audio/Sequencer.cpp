@@ -1,8 +1,8 @@
 #include "engine/audio/Sequencer.hpp"
 
-namespace Quillmere {
+#include "engine/audio/AudioSource.hpp"
 
-constexpr std::size_t FadeFrames = 256;
+namespace Quillmere {
 
 void Sequencer::Play(std::shared_ptr<const MidiFile> song, bool loop)
 {

@@ -35,7 +35,7 @@ private:
     bool _ended = true;
     std::size_t _next = 0;
     std::int64_t _frames = 0; // samples since the song began, or began again in a loop
-    std::size_t _fading = 0;  // frames until the song is silent
+    int _fading = 0;          // frames until the song is silent
 };
 
 } // namespace Quillmere

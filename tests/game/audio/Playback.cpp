@@ -274,7 +274,7 @@ TEST_F(SoundPlayback, ARecordedFireBurnsUntilItIsPutOut)
     sounds->all["9"]->Variants[0].WavData = crackle.Take();
     for (int time = 0; time < 2; time++)
         playback->PlaySfx(sounds->all["9"]);
-    const float loudness = After(0.05).loudest;
+    const float loudness = After(0.2).loudest;
     EXPECT_GT(loudness, 0.01f);
     EXPECT_NEAR(After(3).loudest, loudness, 0.001f);
     EXPECT_TRUE(playback->IsSfxPlaying("9"));
