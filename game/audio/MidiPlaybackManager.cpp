@@ -139,12 +139,12 @@ void MidiPlaybackManager::StopMusic()
     _track = MusicPlayback::NoTrack;
 }
 
-void MidiPlaybackManager::PlaySfx(std::shared_ptr<const AudioResource> sound)
+void MidiPlaybackManager::PlaySfx(std::shared_ptr<const AudioResource> sound, float loudness)
 {
     if (!sound)
         _logger.LogWarning("PlaySfx: audioResource is null.");
     else if (_preferences->Current().Sound)
-        _effects.Play(*sound);
+        _effects.Play(*sound, loudness);
     else
         _logger.LogInformation("PlaySfx suppressed: sound disabled in preferences ({Sfx}).", sound->Name);
 }

@@ -53,6 +53,17 @@ private:
     }
 };
 
+/// A recording of a tenth of a second.
+Data Crackle()
+{
+    ByteWriter wave;
+    wave.Text("RIFF", 4).U32(0).Text("WAVE", 4).Text("fmt ", 4).U32(16).U16(1).U16(1).U32(8000).U32(0).U16(0).U16(8);
+    wave.Text("data", 4).U32(800);
+    for (int i = 0; i < 800; i++)
+        wave.U8(i % 20 < 10 ? 100 : 156);
+    return wave.Take();
+}
+
 class Options final : public IPreferencesService {
 public:
     const Preferences& Current() const override { return current; }
@@ -266,12 +277,7 @@ TEST_F(SoundPlayback, RepeatsFollowEachOther)
 TEST_F(SoundPlayback, ARecordedFireBurnsUntilItIsPutOut)
 {
     sounds->Add("9", 60, true);
-    ByteWriter crackle; // a tenth of a second
-    crackle.Text("RIFF", 4).U32(0).Text("WAVE", 4).Text("fmt ", 4).U32(16).U16(1).U16(1).U32(8000).U32(0).U16(0).U16(8);
-    crackle.Text("data", 4).U32(800);
-    for (int i = 0; i < 800; i++)
-        crackle.U8(i % 20 < 10 ? 100 : 156);
-    sounds->all["9"]->Variants[0].WavData = crackle.Take();
+    sounds->all["9"]->Variants[0].WavData = Crackle();
     for (int time = 0; time < 2; time++)
         playback->PlaySfx(sounds->all["9"]);
     const float loudness = After(0.2).loudest;
@@ -281,6 +287,23 @@ TEST_F(SoundPlayback, ARecordedFireBurnsUntilItIsPutOut)
     playback->StopSound("9");
     EXPECT_FALSE(playback->IsSfxPlaying("9"));
     EXPECT_EQ(After(0.2).loudest, 0);
+}
+
+TEST_F(SoundPlayback, ABirdIsSofterThanABlow)
+{
+    for (const char* what : {"notes", "a sample"}) {
+        SCOPED_TRACE(what);
+        menu->Cue(1);
+        const float blow = After(0.2).loudest;
+        menu->StopCue(1);
+        After(0.5);
+        menu->CueSoftly(1, 0.25f);
+        EXPECT_NEAR(After(0.2).loudest, blow / 4, blow / 40);
+        menu->Cue(1);
+        EXPECT_GT(After(0.2).loudest, blow * 0.9f) << "it is as loud as ever after the bird";
+        After(3);
+        sounds->all["1"]->Variants[0].WavData = Crackle();
+    }
 }
 
 TEST_F(SoundPlayback, LevelsAndPreferencesActAtOnce)
@@ -391,13 +414,15 @@ TEST(AmbientSounds, DrawTheirDiceInTheOldOrder)
         bool isUnderground;
         int sound;
         std::vector<int> bounds;
-    } cases[] = {{true, 3, {180, 50}}, {false, 52, {110, 100, 2, 3, 54}}};
+    } cases[] = {{true, 3, {180, 50}}, {false, 52, {110, 100, 2, 3, 54}}}; // the last one is for the loudness
     for (const auto& c : cases) {
-        AmbientSoundDriver driver(session, std::make_shared<ScriptedSounds>(), zeros);
+        const auto cues = std::make_shared<ScriptedSounds>();
+        AmbientSoundDriver driver(session, cues, zeros);
         driver.EnterZone(c.isUnderground);
         EXPECT_EQ(driver.Tick(0.01), -1);
         EXPECT_EQ(driver.Tick(0.01), c.sound);
         EXPECT_EQ(std::exchange(bounds, {}), c.bounds);
+        EXPECT_EQ(cues->softly, std::vector{10 / 127.f});
     }
 }
 
