@@ -237,37 +237,91 @@ void Draw(Picture& picture, const House& house)
     Fill(picture, {house.x - eaves, top + 1, house.width + 2 * eaves, 1}, house.roof.dark);
 }
 
-void Shine(Picture& picture, int x, int y, double light)
+namespace {
+
+using Light = std::array<double, 3>; // red, green and blue, from 0 to 1
+
+/// Two pens between which a colour lies, and how much of the second it takes.
+struct Mixture {
+    Pen pen = 0, other = 0;
+    double share = 0;
+};
+
+/// The pens that keep their colours while a portrait is shown.
+Mixture Mix(Color wanted)
 {
-    if (Among(light * 1.4 - 0.45, x, y))
-        picture.Set(x, y, Tone(Pens::Fire, 0.4 + 0.5 * light, x, y));
-    else
-        picture.Set(x, y, Lighter(picture.At(x, y), Among(light * 2.5, x, y) + Among(light * 2.5 - 1, x, y)));
+    static const Palette palette = MakePalette({});
+    const Pen pen = NearestPen(palette, wanted, Pens::Water.dark);
+    const Color near = palette[pen];
+    const auto beyond = [](int part, int nearPart) {
+        return static_cast<std::uint8_t>(std::clamp(2 * part - nearPart, 0, 255));
+    };
+    const Pen other = NearestPen(
+        palette, Color::FromRgb(beyond(wanted.R, near.R), beyond(wanted.G, near.G), beyond(wanted.B, near.B)),
+        Pens::Water.dark);
+    const Color far = palette[other];
+    const double red = far.R - near.R, green = far.G - near.G, blue = far.B - near.B;
+    const double length = red * red + green * green + blue * blue;
+    const double along = red * (wanted.R - near.R) + green * (wanted.G - near.G) + blue * (wanted.B - near.B);
+    return {pen, other, length > 0 ? along / length : 0};
 }
 
-void Glow(Picture& picture, Area area, double x, double y, double size)
+/// Paints an area anew: `lit` gives each pixel's light from the one that it has. What is clear stays clear.
+void Relight(Picture& picture, Area area, const std::function<Light(const Light&, int x, int y)>& lit)
 {
-    for (int row = area.y; row < area.Bottom(); row++) {
-        for (int column = area.x; column < area.Right(); column++) {
-            const double far = std::min(1.0, std::hypot(column - x, (row - y) * 1.2) / size);
-            Shine(picture, column, row, (1 - far) * (1 - far));
+    static const Palette palette = MakePalette({});
+    std::map<std::array<int, 3>, Mixture> known;
+    for (int y = std::max(0, area.y); y < std::min(area.Bottom(), picture.height); y++) {
+        for (int x = std::max(0, area.x); x < std::min(area.Right(), picture.width); x++) {
+            const Pen pen = picture.At(x, y);
+            if (pen == Pens::Clear)
+                continue;
+            const Color& color = palette[pen];
+            const Light light = lit({color.R / 255.0, color.G / 255.0, color.B / 255.0}, x, y);
+            std::array<int, 3> parts = {};
+            std::ranges::transform(light, parts.begin(),
+                                   [](double part) { return 4 * RoundEven<int>(std::clamp(part, 0.0, 1.0) * 63); });
+            const auto [mixture, isNew] = known.try_emplace(parts);
+            if (isNew)
+                mixture->second =
+                    Mix(Color::FromRgb(static_cast<std::uint8_t>(parts[0]), static_cast<std::uint8_t>(parts[1]),
+                                       static_cast<std::uint8_t>(parts[2])));
+            picture.Set(x, y, Among(mixture->second.share, x, y) ? mixture->second.other : mixture->second.pen);
         }
     }
 }
 
-void Nightfall(Picture& picture)
+} // namespace
+
+void Glow(Picture& picture, Area area, double x, double y, double size)
 {
-    const Palette palette = MakePalette({});
-    std::array<Pen, 256> dark;
-    for (std::size_t pen = 0; pen < dark.size(); pen++) {
-        const Color day = palette[pen];
-        const auto dim = [](int part, double share) { return RoundEven<std::uint8_t>(part * share); };
-        dark[pen] =
-            NearestPen(palette, Color::FromRgb(dim(day.R, 0.3), dim(day.G, 0.36), dim(day.B, 0.55)), Pens::Water.dark);
-    }
-    for (Pen& pen : picture.pens)
-        if (pen != Pens::Clear)
-            pen = dark[pen];
+    Relight(picture, area, [&](const Light& light, int column, int row) -> Light {
+        const double haze = 0.06 * (Speckle(column, row, 7) - 0.5); // or one would see rings
+        const double near = 1 - std::min(1.0, std::hypot(column - x, (row - y) * 1.2) / size + haze);
+        const double air = 0.9 * near * near * near;
+        const auto lit = [&](double part, double warmth) {
+            const double shone = std::min(1.0, part * (1 + 0.8 * warmth * near));
+            return shone + (1 - shone) * warmth * air;
+        };
+        return {lit(light[0], 1), lit(light[1], 0.76), lit(light[2], 0.34)};
+    });
+}
+
+void Nightfall(Picture& picture, std::span<const Beacon> lamps)
+{
+    Relight(picture, {0, 0, picture.width, picture.height}, [&](const Light& day, int x, int y) -> Light {
+        const double grey = 0.3 * day[0] + 0.55 * day[1] + 0.15 * day[2]; // by starlight one sees few colours
+        const double pale = 0.22 * grey * grey * grey;                    // white things stand out
+        Light night{0.12 * day[0] + 0.12 * grey + pale, 0.2 * day[1] + 0.2 * grey + pale,
+                    0.2 * day[2] + 0.36 * grey + pale + 0.04};
+        for (const Beacon& lamp : lamps) {
+            const double far = std::hypot(x - lamp.x, (y - lamp.y) * 1.2) / lamp.size;
+            const double near = 1 - Smooth(0, 1, far);
+            night = {std::lerp(night[0], day[0], near), std::lerp(night[1], 0.88 * day[1], near),
+                     std::lerp(night[2], 0.74 * day[2], near)};
+        }
+        return night;
+    });
 }
 
 void LightWindows(Picture& picture, const House& house)

@@ -47,14 +47,18 @@ struct House {
 };
 void Draw(Picture&, const House&);
 
-/// Turns a picture that was drawn by day into one by moonlight.
-void Nightfall(Picture&);
+/// A light in the night, and how far it reaches.
+struct Beacon {
+    double x = 0;
+    double y = 0;
+    double size = 0;
+};
+/// Turns a picture that was drawn by day into one by starlight. Near lamps it keeps its colours.
+void Nightfall(Picture&, std::span<const Beacon> lamps = {});
 /// Lights the windows of a house in the dark, with their light on the wall and the ground.
 void LightWindows(Picture&, const House&);
 
-/// Lights a pixel warmly, by 0 to 1. At 1 the air itself glows.
-void Shine(Picture&, int x, int y, double light);
-/// Lets warm light fall round a place, within an area.
+/// Lets warm light fall round a place, within an area. Close to it the air itself glows.
 void Glow(Picture&, Area, double x, double y, double size);
 
 /// Trees and the like. They stand on the origin, for a View::scale of about 10.

@@ -65,15 +65,31 @@ void TitleMenu(Picture& to, Hour hour)
     Draw(view, {window.x, window.y, window.width, 50},
          {.crest = 48, .height = 7, .length = 70, .ramp = {223, 219}, .tone = 0.55, .seed = 3});
     // Skillet Hill, with the light that brings the boats home.
-    for (int x = window.x; x < 190; x++) {
+    Picture land(to.width, to.height);
+    for (int x = window.x; x < 196; x++) {
         const double round = (x - 84) / 72.0;
-        const int crest = Floor(60 - 25 * std::exp(-2.2 * round * round) + 2 * Noise(x / 9.0, 0, 3));
+        const int crest = Floor(60 - 25 * std::exp(-2.2 * round * round) + 3 * Noise(x / 9.0, 0, 3));
         for (int y = crest; y < 60; y++) {
             const double grass = Clouds(x / 5.0, y / 3.0, 8) - 0.5;
-            const double light = (night ? 0.3 : 0.55) - 0.2 * round + 0.4 * grass + (y == crest ? 0.35 : 0);
-            view.Set(x, y, Tone({224, 229}, light, x, y));
+            land.Set(x, y, Tone(Pens::FarGrass, 0.5 - 0.2 * round + 0.4 * grass + (y == crest ? 0.35 : 0), x, y));
         }
     }
+    for (const Vec3 pine : {Vec3{22, 60, 2.2f},
+                            {31, 59, 2.8f},
+                            {41, 58, 2.4f},
+                            {50, 55, 1.9f},
+                            {112, 52, 2},
+                            {121, 56, 2.6f},
+                            {129, 57, 2.1f},
+                            {143, 60, 2.7f},
+                            {152, 60, 2.2f}})
+        Pine(static_cast<int>(pine.x)).DrawOn(land, {.foot = {pine.x, pine.y}, .scale = pine.z});
+    LampTower(night).DrawOn(land, {.foot = {84, 37}, .scale = 4.4f, .tilt = 2});
+    if (night) {
+        Glow(view, window, 84, 22, 60);
+        Nightfall(land, std::array{Beacon{84, 22, 60}});
+    }
+    Lay(view, land, 0, 0);
     const Area sea{window.x, 58, window.width, 17};
     Lake(view, sea, hour, 5);
     if (night) {
@@ -87,10 +103,12 @@ void TitleMenu(Picture& to, Hour hour)
                 view.Set(x, y, Lighter(view.At(x, y), steps + Among(light - steps, x, y)));
             }
         }
-        Glow(view, window, 84, 22, 46);
     }
-    LampTower(night).DrawOn(view, {.foot = {84, 37}, .scale = 4.4f, .tilt = 2});
-    Boat(true).DrawOn(view, {.foot = {288, 67}, .scale = 5, .turn = 180, .tilt = 4});
+    Picture boat(to.width, to.height);
+    Boat(true).DrawOn(boat, {.foot = {288, 67}, .scale = 5, .turn = 180, .tilt = 4});
+    if (night)
+        Nightfall(boat, std::array{Beacon{240, 50, 90}});
+    Lay(view, boat, 0, 0);
     Things::Lettering("THE LARDER", Letters("PUZZLE"), Glaze(Pens::Straw, 0.05f, 0.6f))
         .DrawOn(view, {.foot = {196, 41}, .scale = 1.75f, .tilt = 0});
     Copy(to, view, window);

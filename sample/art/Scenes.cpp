@@ -428,8 +428,8 @@ void CopperPot(Picture& view, bool isKept)
     Stand(view, Bed(Glaze(Pens::Sky, 0.1f)), 258, 92, 13);
     for (const float x : {230.f, 286.f}) // posts that carry the upper bed
         Stand(view, Clay().Limb({0, 0, 0}, {0, 3.9f, 0}, 0.16f, 0.16f, Pens::Earth), x, 92, 13);
+    Glow(view, View, 205, 40, 44);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 205, 42, 8);
-    Glow(view, View, 205, 40, 34);
 }
 
 DRAW("G2C")
@@ -552,10 +552,10 @@ DRAW("G2F")
     for (float x = -1.5f; x <= 1.51f; x += 0.3f)
         hearth.Ball({x, 1.35f, 0.1f}, 0.26f,
                     Glaze(Pens::Fire, 0.1f + 0.2f * static_cast<float>(Speckle(static_cast<int>(x * 10), 1, 1))));
+    Glow(view, View, 238, 66, 62);
     Stand(view, hearth, 238, 92, 13);
     Burn(view, 232, 72, 12);
     Burn(view, 246, 74, 9);
-    Glow(view, View, 238, 66, 62);
     Clay anvil;
     anvil.Limb({0, 0, 0}, {0, 0.8f, 0}, 0.62f, 0.5f, Pens::Earth);
     for (float z = -0.25f; z <= 0.26f; z += 0.25f)
