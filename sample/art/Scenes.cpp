@@ -439,9 +439,31 @@ DRAW("G2C")
     Mount(to, view);
 }
 
+/// It sits with its tail round its feet, and is black with a white bib.
+Clay Cat()
+{
+    const Glaze fur({176, 180}, -0.05f), white(Pens::Linen, 0.25f);
+    Clay cat;
+    cat.Ball({0, 0.62f, -0.1f}, {0.52f, 0.66f, 0.5f}, fur)
+        .Ball({0, 1.1f, 0.05f}, {0.36f, 0.5f, 0.34f}, fur)
+        .Ball({0, 1.0f, 0.3f}, {0.17f, 0.3f, 0.14f}, white)
+        .Ball({0, 1.75f, 0.12f}, {0.46f, 0.38f, 0.36f}, fur)
+        .Ball({0, 1.6f, 0.44f}, {0.15f, 0.1f, 0.08f}, white);
+    for (const float side : {-1.f, 1.f})
+        cat.Limb({side * 0.28f, 1.95f, 0.1f}, {side * 0.4f, 2.4f, 0.1f}, 0.17f, 0.04f, fur)
+            .Ball({side * 0.18f, 1.8f, 0.46f}, {0.1f, 0.09f, 0.06f}, Glaze(Pens::Fire, 0.3f))
+            .Limb({side * 0.17f, 0.8f, 0.3f}, {side * 0.17f, 0.12f, 0.42f}, 0.13f, 0.13f, fur)
+            .Ball({side * 0.17f, 0.08f, 0.5f}, {0.14f, 0.09f, 0.12f}, white);
+    for (int i = 0; i <= 14; i++) {
+        const float round = 0.17f * static_cast<float>(i);
+        cat.Ball({0.35f + 0.5f * std::sin(round), 0.12f + 0.02f * round * round, -0.35f + 0.42f * round}, 0.11f, fur);
+    }
+    return cat;
+}
+
 void PeppersShop(Picture& view, bool isKept)
 {
-    Draw(view, Room{.wall = Pens::Sand, .light = 0.62, .lightX = 150, .lightY = 40, .beams = false});
+    Draw(view, Room{.wall = {207, 204}, .light = 0.5, .lightX = 140, .lightY = 40});
     const std::function<Clay()> goods[] = {[] { return Things::Shield(Pens::Slate, Pens::Ember, Pens::Sand); },
                                            [] { return Things::Flask(Pens::Magic); },
                                            [] { return Things::Sword(); },
@@ -469,6 +491,7 @@ void PeppersShop(Picture& view, bool isKept)
               248, 110, 15, -12);
     Stand(view, Counter(4.2f), 253, 110, 12);
     Stand(view, Pumpkin(), 282, 92, 7);
+    Stand(view, Cat(), 216, 92, 9, 10);
     Stand(view, Barrel(), 82, 109, 13);
     Stand(view, Things::Sack(Pens::Sand, Pens::Linen), 112, 101, 9);
     Door(view, 35, 80, Pens::Earth);
