@@ -298,12 +298,11 @@ void Glow(Picture& picture, Area area, double x, double y, double size)
     Relight(picture, area, [&](const Light& light, int column, int row) -> Light {
         const double haze = 0.06 * (Speckle(column, row, 7) - 0.5); // or one would see rings
         const double near = 1 - std::min(1.0, std::hypot(column - x, (row - y) * 1.2) / size + haze);
-        const double air = 0.9 * near * near * near;
+        const double air = 0.95 * near * near * near;
         const auto lit = [&](double part, double warmth) {
-            const double shone = std::min(1.0, part * (1 + 0.8 * warmth * near));
-            return shone + (1 - shone) * warmth * air;
+            return std::lerp(std::min(1.0, part * (1 + 0.8 * warmth * near)), warmth, air);
         };
-        return {lit(light[0], 1), lit(light[1], 0.76), lit(light[2], 0.34)};
+        return {lit(light[0], 1), lit(light[1], 0.84), lit(light[2], 0.5)};
     });
 }
 
