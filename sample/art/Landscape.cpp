@@ -247,10 +247,15 @@ struct Mixture {
     double share = 0;
 };
 
-/// The pens that keep their colours while a portrait is shown.
+/// Uses only pens that keep their colours, also while a portrait is shown.
 Mixture Mix(Color wanted)
 {
-    static const Palette palette = MakePalette({});
+    static const Palette palette = [] {
+        Palette steady = MakePalette({});
+        for (int step = 0; step <= Pens::Flicker.Steps(); step++)
+            steady[Pens::Flicker.At(step)] = steady[Pens::Water.dark];
+        return steady;
+    }();
     const Pen pen = NearestPen(palette, wanted, Pens::Water.dark);
     const Color near = palette[pen];
     const auto beyond = [](int part, int nearPart) {
@@ -263,7 +268,8 @@ Mixture Mix(Color wanted)
     const double red = far.R - near.R, green = far.G - near.G, blue = far.B - near.B;
     const double length = red * red + green * green + blue * blue;
     const double along = red * (wanted.R - near.R) + green * (wanted.G - near.G) + blue * (wanted.B - near.B);
-    return {pen, other, length > 0 ? along / length : 0};
+    constexpr double speckled = 56; // between colours further apart one sees each pixel
+    return {pen, other, length > 0 && length < speckled * speckled ? along / length : 0};
 }
 
 /// Paints an area anew: `lit` gives each pixel's light from the one that it has. What is clear stays clear.
@@ -277,7 +283,10 @@ void Relight(Picture& picture, Area area, const std::function<Light(const Light&
             if (pen == Pens::Clear)
                 continue;
             const Color& color = palette[pen];
-            const Light light = lit({color.R / 255.0, color.G / 255.0, color.B / 255.0}, x, y);
+            const Light own{color.R / 255.0, color.G / 255.0, color.B / 255.0};
+            const Light light = lit(own, x, y);
+            if (light == own)
+                continue;
             std::array<int, 3> parts = {};
             std::ranges::transform(light, parts.begin(),
                                    [](double part) { return 4 * RoundEven<int>(std::clamp(part, 0.0, 1.0) * 63); });
@@ -304,6 +313,20 @@ void Glow(Picture& picture, Area area, double x, double y, double size)
         };
         return {lit(light[0], 1), lit(light[1], 0.84), lit(light[2], 0.5)};
     });
+}
+
+void Flicker(Picture& picture, Area flame)
+{
+    static const Palette palette = MakePalette({});
+    for (int y = flame.y; y < flame.Bottom(); y++) {
+        for (int x = flame.x; x < flame.Right(); x++) {
+            const Color& color = palette[picture.At(x, y)];
+            if (color.R < 240 || color.G < 190 || color.R - color.B < 50)
+                continue;
+            const double far = std::hypot(x - flame.x - flame.width / 2.0, y - flame.Bottom());
+            picture.Set(x, y, Pens::Flicker.At(Floor(0.7 * far + 3 * Noise(x / 3.0, y / 3.0, 8)) % 8));
+        }
+    }
 }
 
 void Nightfall(Picture& picture, std::span<const Beacon> lamps)

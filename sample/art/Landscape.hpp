@@ -47,6 +47,9 @@ struct House {
 };
 void Draw(Picture&, const House&);
 
+/// Lets what glows in an area flicker, in pictures of rooms and stories. Comes last: no other light may fall on it.
+void Flicker(Picture&, Area flame);
+
 /// A light in the night, and how far it reaches.
 struct Beacon {
     double x = 0;

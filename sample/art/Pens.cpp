@@ -2,6 +2,8 @@
 
 #include "engine/base/Numbers.hpp"
 
+#include <numbers>
+
 namespace Quillmere::Sample {
 
 namespace {
@@ -138,6 +140,16 @@ Palette MakeZonePalette(Color signature, ZoneGround ground)
         Put(palette, static_cast<int>(pen), colors[pen]);
     if (ground == ZoneGround::Valley)
         Put(palette, Pens::ValleySky, Rgb(101, 138, 186));
+    return palette;
+}
+
+Palette MakeLivingPalette(Color signature)
+{
+    Palette palette = MakePalette(signature);
+    const int count = Pens::Flicker.Steps() + 1;
+    for (int step = 0; step < count; step++) // from bright to dim and back, so that no step is seen when they turn
+        Put(palette, Pens::Flicker.At(step),
+            Mix(Rgb(255, 242, 172), Rgb(252, 200, 96), 0.5 + 0.5 * std::cos(2 * std::numbers::pi * step / count)));
     return palette;
 }
 

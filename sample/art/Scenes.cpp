@@ -1,3 +1,4 @@
+#include "engine/base/Numbers.hpp"
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Landscape.hpp"
 #include "sample/art/People.hpp"
@@ -211,6 +212,8 @@ void Burn(Picture& view, float x, float y, float scale)
                    0.36f - 0.04f * static_cast<float>(i), Glaze(Pens::Fire, 0.3f));
     flame.Ball({0, 0.15f, 0.3f}, {0.16f, 0.3f, 0.1f}, Glaze(Pens::Fire, 0.8f));
     flame.DrawOn(view, {.foot = {x, y}, .scale = scale, .outline = Pens::Fire.At(2)});
+    const int size = Ceiling(scale);
+    Flicker(view, {Floor(x) - size / 2, Floor(y) - 2 * size, size, 2 * size + size / 2});
 }
 
 Clay MillWheel()
@@ -272,6 +275,16 @@ constexpr House Shop{.x = 223,
                      .windows = 2,
                      .seed = 2};
 
+/// Pepper's cat looks out.
+void SeatCat(Picture& view)
+{
+    constexpr std::string_view cat[] = {"#.#..", "###..", "###.#", "####.", "####."};
+    for (int y = 0; y < 5; y++)
+        for (int x = 0; x < 5; x++)
+            if (cat[y][x] == '#')
+                view.Set(Shop.x + 9 + x, Shop.ground - 20 + y, Pens::Outline);
+}
+
 /// The square of Fennel Cross, without a sky.
 void Square(Picture& view)
 {
@@ -290,6 +303,7 @@ void Square(Picture& view)
     Draw(view, SmallLamp);
     Draw(view, Inn);
     Draw(view, Shop);
+    SeatCat(view);
     Fill(view, {91, 53, 13, 2}, Pens::Earth.dark); // the inn's sign on its beam
     Fill(view, {98, 55, 1, 3}, Pens::Earth.dark);
     Stand(view, Things::Mug(Glaze(Pens::Ember, 0, 0.4f), Glaze(Pens::Linen, 0.2f)), 98, 63, 4.5f);
@@ -327,6 +341,7 @@ void HangSmallLamp(Picture& view)
 {
     Glow(view, View, 180, 58, 9);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 180, 59, 3);
+    Flicker(view, {178, 56, 5, 6});
 }
 
 DRAW("G2A")
@@ -346,6 +361,7 @@ DRAW("G2N")
     Nightfall(view);
     for (const House& house : {Mill, Inn, Shop})
         LightWindows(view, house);
+    SeatCat(view);
     HangSmallLamp(view);
     Picture night = to;
     Sky(night, {View.x, View.y, View.width, 50}, Hour::Night, 77);
@@ -430,6 +446,7 @@ void CopperPot(Picture& view, bool isKept)
         Stand(view, Clay().Limb({0, 0, 0}, {0, 3.9f, 0}, 0.16f, 0.16f, Pens::Earth), x, 92, 13);
     Glow(view, View, 205, 40, 44);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 205, 42, 8);
+    Flicker(view, {200, 38, 10, 12});
 }
 
 DRAW("G2C")
@@ -674,6 +691,7 @@ DRAW("G4A")
     Stand(view, Barrel(), 272, 102, 13);
     Glow(view, View, 272, 78, 40);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 272, 76, 7);
+    Flicker(view, {267, 72, 10, 11});
     Mount(to, view);
 }
 

@@ -76,8 +76,11 @@ void HillByNight(Picture& to, bool burning)
     Lay(to, land, 0, 0);
     const Area lake{0, Shore, 320, 200 - Shore};
     Lake(to, lake, Hour::Night, 94);
-    if (burning)
+    if (burning) {
         Sparkle(to, lake, 214, 98);
+        Flicker(to, {208, 34, 12, 14});
+        Flicker(to, lake);
+    }
 }
 
 DRAW("INTRO")
@@ -112,6 +115,7 @@ DRAW("C92")
     stand(People::Dill, 292, 194, -40);
     Nightfall(land, std::array{Beacon{160, 70, 460}});
     Lay(to, land, 0, 0);
+    Flicker(to, {142, 50, 36, 40});
 }
 
 // The view from the lamp tower, behind the party's dialogue. Mist lies over the valley, by day and by night
@@ -191,6 +195,7 @@ DRAW("C21")
     Lay(to, land, 0, 0);
     Glow(to, Screen, 246, 128, 44);
     Things::Lantern(Glaze(Pens::Fire, 0.5f)).DrawOn(to, {.foot = {246, 128}, .scale = 6, .tilt = 0});
+    Flicker(to, {242, 124, 8, 10});
 }
 
 // Three who walk with a light: Borage, Teasel and Dill; and a moth that follows it
@@ -209,6 +214,7 @@ DRAW("WALKERS", 0, 3)
     walk(People::Borage, 70, -step, {0.15f, -0.25f, 0.85f});
     Nightfall(to, std::array{Beacon{82, 35, 110}});
     Things::Lantern(Glaze(Pens::Fire, 0.5f)).DrawOn(to, {.foot = {82, 37.5f}, .scale = 4, .tilt = 0});
+    Flicker(to, {79, 34, 7, 8});
 }
 DRAW("WALKERS", 4, 7)
 {
@@ -253,15 +259,26 @@ DRAW("G_MISC")
     }
 }
 
-// The ferry on its waves, without and with its sail
+// The ferry on its waves, without and with its sail; then by night
 PICTURES("BOAT", {8, 64, 56});
-DRAW("BOAT", 0, 7)
+PICTURES("BOATN", {8, 64, 56});
+
+void Ferry(Picture& to, int number)
 {
     const float wave = std::sin(1.5708f * static_cast<float>(number % 4));
     Clay rocking;
     rocking.Add(Boat(number >= 4),
                 Affine::Of({0, 0.12f * wave, 0}, Quaternion::Around({0, 0, 1}, 4 * wave), {1, 1, 1}));
     rocking.DrawOn(to, {.foot = {32, 50}, .scale = 13, .turn = 15});
+}
+
+DRAW("BOAT", 0, 7)
+{
+    Ferry(to, number);
+}
+DRAW("BOATN", 0, 7)
+{
+    Ferry(to, number);
     Nightfall(to);
 }
 
