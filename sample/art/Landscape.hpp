@@ -47,22 +47,8 @@ struct House {
 };
 void Draw(Picture&, const House&);
 
-/// Lets what glows in an area flicker, in pictures of rooms and stories. Comes last: no other light may fall on it.
-void Flicker(Picture&, Area flame);
-
-/// A light in the night, and how far it reaches.
-struct Beacon {
-    double x = 0;
-    double y = 0;
-    double size = 0;
-};
-/// Turns a picture that was drawn by day into one by starlight. Near lamps it keeps its colours.
-void Nightfall(Picture&, std::span<const Beacon> lamps = {});
 /// Lights the windows of a house in the dark, with their light on the wall and the ground.
 void LightWindows(Picture&, const House&);
-
-/// Lets warm light fall round a place, within an area. Close to it the air itself glows.
-void Glow(Picture&, Area, double x, double y, double size);
 
 /// Trees and the like. They stand on the origin, for a View::scale of about 10.
 Clay Oak(int seed);

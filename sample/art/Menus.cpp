@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "sample/art/Gallery.hpp"
+#include "sample/art/LampHill.hpp"
 #include "sample/art/Letters.hpp"
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
@@ -64,45 +65,16 @@ void TitleMenu(Picture& to, Hour hour)
     Sky(view, {window.x, window.y, window.width, 46}, hour, 7);
     Draw(view, {window.x, window.y, window.width, 50},
          {.crest = 48, .height = 7, .length = 70, .ramp = {223, 219}, .tone = 0.55, .seed = 3});
-    // Skillet Hill, with the light that brings the boats home.
-    Picture land(to.width, to.height);
-    for (int x = window.x; x < 196; x++) {
-        const double round = (x - 84) / 72.0;
-        const int crest = Floor(60 - 25 * std::exp(-2.2 * round * round) + 3 * Noise(x / 9.0, 0, 3));
-        for (int y = crest; y < 60; y++) {
-            const double grass = Clouds(x / 5.0, y / 3.0, 8) - 0.5;
-            land.Set(x, y, Tone(Pens::FarGrass, 0.5 - 0.2 * round + 0.4 * grass + (y == crest ? 0.35 : 0), x, y));
-        }
-    }
-    for (const Vec3 pine : {Vec3{22, 60, 2.2f},
-                            {31, 59, 2.8f},
-                            {41, 58, 2.4f},
-                            {50, 55, 1.9f},
-                            {112, 52, 2},
-                            {121, 56, 2.6f},
-                            {129, 57, 2.1f},
-                            {143, 60, 2.7f},
-                            {152, 60, 2.2f}})
-        Pine(static_cast<int>(pine.x)).DrawOn(land, {.foot = {pine.x, pine.y}, .scale = pine.z});
-    LampTower(night).DrawOn(land, {.foot = {84, 37}, .scale = 4.4f, .tilt = 2});
-    if (night) {
-        Glow(view, window, 84, 22, 60);
-        Nightfall(land, std::array{Beacon{84, 22, 60}});
-    }
-    Lay(view, land, 0, 0);
+    const LampHill hill{.x = 84, .shore = 58, .size = 0.42f, .burns = night};
+    if (night)
+        DrawByNight(view, window, hill);
+    else
+        Draw(view, hill);
     const Area sea{window.x, 58, window.width, 17};
     Lake(view, sea, hour, 5);
     if (night) {
         Sparkle(view, sea, 84, 6);
-        for (int y = window.y; y < window.Bottom(); y++) { // a beam towards the boat, and a glow round the lamp
-            for (int x = 84; x < window.Right(); x++) {
-                const double along = (x - 84) / 204.0;
-                const double aside = std::abs(y - std::lerp(22.0, 57.0, along)) / (1.5 + 12 * along);
-                const double light = 2.6 * (1 - Smooth(0.5, 1, aside)) * (1 - 0.6 * along);
-                const int steps = Floor(light);
-                view.Set(x, y, Lighter(view.At(x, y), steps + Among(light - steps, x, y)));
-            }
-        }
+        Beam(view, window, {86, 21}, {288, 57}); // towards the boat
     }
     Picture boat(to.width, to.height);
     Boat(true).DrawOn(boat, {.foot = {288, 67}, .scale = 5, .turn = 180, .tilt = 4});

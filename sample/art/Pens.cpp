@@ -102,19 +102,6 @@ void Put(Palette& palette, int pen, Color color)
 
 } // namespace
 
-Pen Lighter(Pen pen, int steps)
-{
-    using namespace Pens;
-    constexpr Ramp ramps[] = {Wood,  Iron,  Paper, Flame, Skin,  Hair,  Blue,  Green,    Red,
-                              Plum,  Straw, Water, Leaf,  Magic, Moss,  Linen, Ember,    Slate,
-                              Earth, Sand,  Newt,  Fire,  Sky,   Spark, Cloud, FarGrass, FarHill};
-    for (const Ramp ramp : ramps)
-        if (const int step = ramp.dark < ramp.light ? pen - ramp.dark : ramp.dark - pen;
-            step >= 0 && step <= ramp.Steps())
-            return ramp.At(std::min(step + steps, ramp.Steps()));
-    return pen;
-}
-
 Palette MakePalette(Color signature)
 {
     Palette palette;

@@ -37,9 +37,6 @@ inline constexpr Ramp Fire{215, 208}, Sky{223, 216}, Spark{239, 232}, Cloud{240,
 inline constexpr Ramp FarGrass{224, 231}, FarHill{255, 247}; // far ground in zones: no house is drawn with them
 } // namespace Pens
 
-/// The pen that is so many steps lighter in its ramp, or the lightest one. Pens without a ramp stay.
-Pen Lighter(Pen, int steps);
-
 /// The colours of all pens. `signature` is the colour by which the palette is told from others.
 Palette MakePalette(Color signature);
 

@@ -1,6 +1,7 @@
 #include "engine/base/Numbers.hpp"
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Landscape.hpp"
+#include "sample/art/Lights.hpp"
 #include "sample/art/People.hpp"
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"

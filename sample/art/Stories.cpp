@@ -1,6 +1,7 @@
 #include "engine/base/Numbers.hpp"
 #include "sample/art/Creatures.hpp"
 #include "sample/art/Gallery.hpp"
+#include "sample/art/LampHill.hpp"
 #include "sample/art/Landscape.hpp"
 #include "sample/art/Letters.hpp"
 #include "sample/art/People.hpp"
@@ -16,67 +17,15 @@ namespace {
 constexpr Area Screen{0, 0, 320, 200};
 constexpr int Shore = 128;
 
-constexpr Vec2 LampRoom{214, 41};
-
-/// Skillet Hill by day, without a sky.
-void SkilletHill(Picture& land, bool burning)
-{
-    std::vector<int> crest;
-    for (int x = 0; x < land.width; x++) {
-        const double round = (x - 214) / 96.0, shoulder = (x - 142) / 26.0;
-        crest.push_back(Floor(Shore + 3 - 52 * std::exp(-2 * round * round) - 9 * std::exp(-shoulder * shoulder) +
-                              5 * (Clouds(x / 17.0, 0, 92) - 0.5)));
-    }
-    for (int x = 0; x < land.width; x++) {
-        const double slope = x > 2 && x < land.width - 3 ? (crest[x - 3] - crest[x + 3]) / 6.0 : 0; // up to the right
-        for (int y = crest[x]; y < Shore; y++) {
-            const double grass = Clouds(x / 8.0, (y - 0.6 * crest[x]) / 3.0, 93) - 0.5;
-            const double rim = y == crest[x] ? 0.5 : y == crest[x] + 1 ? 0.2 : 0;
-            const double foot = -0.25 * Smooth(Shore - 14, Shore, y);
-            land.Set(x, y, Tone(Pens::FarGrass, 0.42 + 0.3 * slope + 0.5 * grass + rim + foot, x, y));
-            if (y >= Shore - 2 && Clouds(x / 4.0, y, 99) > 0.45) // stones at the water
-                land.Set(x, y, Tone(Pens::Slate, 0.5 + 0.4 * (Speckle(x, y, 98) - 0.5), x, y));
-        }
-    }
-    for (int y = 83; y < Shore - 2; y++) { // the path winds down to the landing
-        const double down = (y - 83) / 43.0;
-        const double middle = 214 - 26 * down + 15 * std::sin(9 * down) * (0.4 + 0.6 * down);
-        for (int x = Floor(middle - 0.6 - 1.2 * down); x <= middle + 0.6 + 1.2 * down; x++)
-            land.Set(x, y, Tone(Pens::Sand, 0.5 + 0.4 * (Speckle(x, y, 97) - 0.5), x, y));
-    }
-    LampTower(burning).DrawOn(land, {.foot = {214, 81}, .scale = 11, .tilt = 2});
-    for (const Vec3 pine : {Vec3{128, 122, 3.4f},
-                            {139, 120, 4.2f},
-                            {149, 121, 3.6f},
-                            {158, 123, 4.6f},
-                            {168, 116, 3.2f},
-                            {246, 98, 2.8f},
-                            {255, 104, 3.6f},
-                            {264, 108, 3.1f},
-                            {274, 117, 4.4f},
-                            {286, 119, 3.6f},
-                            {297, 124, 4.8f},
-                            {311, 125, 4}})
-        Pine(static_cast<int>(pine.x)).DrawOn(land, {.foot = {pine.x, pine.y}, .scale = pine.z});
-}
-
-void HillByNight(Picture& to, bool burning)
+void HillByNight(Picture& to, bool burns)
 {
     Sky(to, {0, 0, 320, 110}, Hour::Night, 90);
     Draw(to, {0, 0, 320, Shore},
          {.crest = 104, .height = 16, .length = 80, .ramp = {223, 219}, .tone = 0.5, .seed = 91});
-    if (burning)
-        Glow(to, {0, 0, 320, Shore}, LampRoom.x, LampRoom.y, 130);
-    Picture land(to.width, to.height);
-    SkilletHill(land, burning);
-    if (burning)
-        Nightfall(land, std::array{Beacon{LampRoom.x, LampRoom.y, 130}});
-    else
-        Nightfall(land);
-    Lay(to, land, 0, 0);
+    DrawByNight(to, {0, 0, 320, Shore}, LampHill{.x = 214, .shore = Shore, .burns = burns});
     const Area lake{0, Shore, 320, 200 - Shore};
     Lake(to, lake, Hour::Night, 94);
-    if (burning) {
+    if (burns) {
         Sparkle(to, lake, 214, 98);
         Flicker(to, {208, 34, 12, 14});
         Flicker(to, lake);
