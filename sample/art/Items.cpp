@@ -510,7 +510,7 @@ DRAW("INVSHP1", 82)
     for (int i = 0; i < 17; i++)
         coil.Ball({0.45f + 0.05f * static_cast<float>(i), -0.95f - 0.008f * static_cast<float>(i), 0.2f}, 0.15f,
                   strand(i));
-    Show(to, coil, 10.5f);
+    Show(to, coil, 9.6f);
 }
 
 // Shovel

@@ -388,12 +388,20 @@ DRAW("G2B")
     for (float y = 0.2f; y < 1; y += 0.28f)
         for (float z = -0.6f; z <= 0.61f; z += 0.3f)
             chest.Limb({-1.3f, y, z}, {1.3f, y, z}, 0.2f, 0.2f, Pens::Earth);
-    for (float angle = 0; angle < 3.2f; angle += 0.35f)
-        chest.Limb({-1.3f, 1.05f + 0.45f * std::sin(angle), 0.62f * std::cos(angle)},
-                   {1.3f, 1.05f + 0.45f * std::sin(angle), 0.62f * std::cos(angle)}, 0.2f, 0.2f, Pens::Ember);
-    for (const float x : {-1, 1})
-        chest.Limb({x * 1.0f, 0.2f, 0.75f}, {x * 1.0f, 1.2f, 0.72f}, 0.1f, 0.1f, Pens::Slate);
-    chest.Ball({0, 0.95f, 0.8f}, {0.17f, 0.2f, 0.08f}, Glaze(Pens::Sand, 0.1f, 0.4f));
+    const auto lid = [&](float x, float to2, float out, float thick, Glaze glaze) {
+        for (float angle = 0; angle < 3.2f; angle += 0.2f)
+            chest.Limb({x, 1.05f + (0.45f + out) * std::sin(angle), (0.62f + out) * std::cos(angle)},
+                       {to2, 1.05f + (0.45f + out) * std::sin(angle), (0.62f + out) * std::cos(angle)}, thick, thick,
+                       glaze);
+    };
+    lid(-1.3f, 1.3f, 0, 0.2f, Glaze({184, 190}, 0.12f));
+    const Glaze iron(Pens::Slate, 0.05f, 0.4f);
+    for (const float x : {-1.15f, 0.f, 1.15f}) {
+        lid(x - 0.04f, x + 0.04f, 0.22f, 0.11f, iron);
+        chest.Limb({x, 0.1f, 0.8f}, {x, 1.05f, 0.8f}, 0.12f, 0.12f, iron);
+    }
+    chest.Ball({0, 0.88f, 0.95f}, {0.24f, 0.26f, 0.08f}, Glaze(Pens::Sand, 0.15f, 0.5f))
+        .Ball({0, 0.86f, 1.05f}, {0.06f, 0.1f, 0.04f}, Glaze(176, 177));
     Stand(view, chest, 150, 90, 15, 12);
     Stand(view, Things::Sword(), 178, 98, 9);
     Mount(to, view);
@@ -689,8 +697,8 @@ DRAW("G4A")
     Stand(view, lamp, 160, 91, 16);
     Stand(view, Things::Sack(Pens::Sand, Glaze(Pens::Moss, 0.1f)), 226, 97, 11);
     WayDown(view, 60, 107);
-    Stand(view, Barrel(), 272, 102, 13);
     Glow(view, View, 272, 78, 40);
+    Stand(view, Barrel(), 272, 102, 13);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 272, 76, 7);
     Flicker(view, {267, 72, 10, 11});
     Mount(to, view);
