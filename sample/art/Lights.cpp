@@ -113,7 +113,7 @@ void Nightfall(Picture& picture, std::span<const Beacon> lamps)
 {
     Relight(picture, {0, 0, picture.width, picture.height}, [&](const Light& day, int x, int y) -> Light {
         const double grey = 0.3 * day[0] + 0.55 * day[1] + 0.15 * day[2]; // by starlight one sees few colours
-        const double pale = 0.22 * grey * grey * grey;                    // white things stand out
+        const double pale = 0.27 * grey * grey;                           // white things stand out
         Light night{0.12 * day[0] + 0.12 * grey + pale, 0.2 * day[1] + 0.2 * grey + pale,
                     0.2 * day[2] + 0.36 * grey + pale + 0.04};
         for (const Beacon& lamp : lamps) {
