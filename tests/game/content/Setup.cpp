@@ -172,6 +172,7 @@ TEST_F(FirstStart, PlaysWhateverIsChosen)
         BeginToFind();
         hand->Click("Browse…");
         Frames(2);
+        EXPECT_EQ(hand->Find(".setup-card")->Resolved().visibility, Ui::Visibility::Hidden) << "it is wider";
         Choose(c.way);
         PlayUntilSeen("All set");
         EXPECT_EQ(hand->Find("#StepLine")->Text(), c.source);
