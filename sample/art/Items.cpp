@@ -28,7 +28,7 @@ void Show(Picture& to, const Clay& thing, float scale = 11)
 /// Leaves the lower part free, where shops write the name and the price.
 void ShowArmour(Picture& to, const Clay& armour)
 {
-    armour.DrawOn(to, {.foot = {static_cast<float>(to.width) / 2, 18}, .scale = 10, .tilt = 0, .outline = 16});
+    armour.DrawOn(to, {.foot = {static_cast<float>(to.width) / 2, 22}, .scale = 11, .tilt = 0, .outline = 16});
 }
 
 Clay Heap(std::initializer_list<Vec3> places, float size, Glaze glaze)
