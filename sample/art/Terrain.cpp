@@ -169,6 +169,30 @@ Clay Chest()
         .Ball({0, 0.84f, deep + 0.33f}, {0.055f, 0.1f, 0.04f}, Glaze(176, 177));
 }
 
+/// Tansy's boat, with its sail up and a lantern at the stern.
+Clay Ferry()
+{
+    Clay boat = Boat(false);
+    boat.Limb({0.1f, 0.4f, 0}, {0.1f, 3.5f, 0}, 0.075f, 0.05f, Glaze(Pens::Earth, 0.1f))
+        .Limb({0.1f, 0.95f, 0.1f}, {1.6f, 0.85f, 0.4f}, 0.055f, 0.045f, Glaze(Pens::Earth, 0.1f));
+    constexpr int cloths = 44;
+    for (int i = 0; i < cloths; i++) { // it bellies out
+        const float up = static_cast<float>(i) / (cloths - 1), wide = 1.42f * std::pow(1 - up, 0.8f);
+        const bool isSeam = i % 11 == 10;
+        for (int part = 0; part < 6; part++) {
+            const auto at = [&](int k) {
+                const float t = static_cast<float>(k) / 6;
+                return Vec3{0.2f + wide * t, 1.05f + 2.3f * up - 0.1f * t * (1 - up),
+                            0.1f + 0.5f * wide * t * (1.1f - t) + 0.2f * t * (1 - up)};
+            };
+            boat.Limb(at(part), at(part + 1), 0.07f, 0.07f, Glaze(Pens::Linen, isSeam ? 0.06f : 0.22f));
+        }
+    }
+    return boat.Limb({0.1f, 3.45f, 0}, {-0.45f, 3.35f, 0.1f}, 0.09f, 0.03f, Pens::Ember)
+        .Limb({-1.55f, 0.7f, 0}, {-1.55f, 1.15f, 0}, 0.04f, 0.04f, Pens::Earth)
+        .Ball({-1.55f, 1.2f, 0.05f}, {0.11f, 0.15f, 0.1f}, Glaze(Pens::Fire, 0.2f));
+}
+
 Clay Bag()
 {
     Clay bag;
@@ -344,7 +368,7 @@ DRAW("Z01SLOT0", 0, 24)
                        0.12f, Glaze(Pens::Ember, 0.08f * std::sin(static_cast<float>(i))));
         return Stand(to, thing, 13.5f);
     case 23:
-        return Stand(to, Boat(true), 10.5f, 25);
+        return Stand(to, Ferry(), 10.5f, 22, Pens::Earth.dark);
     default:
         return Stand(to, Bag(), 14);
     }
