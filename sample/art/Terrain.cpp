@@ -291,7 +291,7 @@ DRAW("Z01SLOT0", 0, 24)
             thing.Limb({x + 0.12f, cob, z + 0.9f}, {x + 0.22f, cob + 0.5f, z + 0.9f}, 0.13f, 0.08f,
                        Glaze(Pens::Fire, 0.15f));
         }
-        return Stand(to, thing, 12);
+        return Grow(to, thing, 12);
     case 10: // well
         for (int i = 0; i < 18; i++)
             thing.Limb({1.0f * std::cos(0.349f * static_cast<float>(i)), 0.2f,
