@@ -338,8 +338,7 @@ private:
         const std::vector<Vec3> smooth = std::exchange(_round, {});
         for (std::size_t i = 0; i < smooth.size() * parts; i++) {
             const Vec3 from = smooth[i / parts], to = smooth[(i / parts + 1) % smooth.size()];
-            const float chance =
-                2 * static_cast<float>(Speckle(static_cast<int>(i), RoundEven(_model.spot.degrees), 7)) - 1;
+            const float chance = 2 * static_cast<float>(Speckle(static_cast<int>(i), 0, 7)) - 1;
             _round.push_back((from + (to - from) * (static_cast<float>(i % parts) / parts)) * (1 + most * chance));
         }
         _ring.clear();
