@@ -53,7 +53,8 @@ TEST(ABoardSeenAnew, HidesNobodyBehindATree)
         const Vec3 way = fight.Board->PlaceOf(who->Cell) + Vec3{0, middle, 0} - eye;
         return std::ranges::any_of(WorldEntity::On(quarry.world.Scene()->Root->In()), [&](const WorldEntity* thing) {
             const auto* const shown = thing->IsSprite ? thing->Object().Find<MeshRenderer>() : nullptr;
-            return shown && HitDrawn({eye, Normalized(way)}, thing->Object().World(), *shown, Length(way));
+            return shown && shown->mesh &&
+                   HitMesh({eye, Normalized(way)}, thing->Object().World(), *shown->mesh, Length(way));
         });
     };
     for (int turn = 0; turn < 8; turn++) {
