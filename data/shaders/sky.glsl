@@ -103,8 +103,8 @@ void main()
     sky += beyond; // the air shines before all of them
     sky += _OrvSkyMoonLight.rgb * _OrvSkyMoonLight.w * 0.12 * (1.0 - day) *
            pow(max(dot(d, _OrvSkyMoonDir0.xyz), 0.0), 60.0);
-    sky += sunColor * (smoothstep(0.9994, 0.9997, towardsSun) * 6.0 + pow(towardsSun, 300.0) * 0.6 +
-                       pow(towardsSun, 12.0) * 0.10) * smoothstep(-0.06, 0.02, sun.y);
+    float risen = smoothstep(-0.06, 0.02, sun.y);
+    sky += sunColor * (pow(towardsSun, 300.0) * 0.6 + pow(towardsSun, 12.0) * 0.10) * risen;
 
     // Clouds lie on a high plane and thin out towards the edge of the world.
     vec2 plane = d.xz / (up + 0.12);
@@ -120,12 +120,19 @@ void main()
     sky = mix(sky, shine, veil.x * edge * 0.4);
     sky = mix(sky, mix(shade, shine, clamp(0.62 + heap.y * 4.0 - heap.x * 0.15, 0.0, 1.0)), heap.x * edge * 0.95);
 
+    // The sun, white by day and gold at dusk, also shines through clouds and haze.
+    float disc = smoothstep(0.9994, 0.9997, towardsSun) * risen;
+    float clear = 1.0 - heap.x * edge;
+    sky = sky * (1.0 - disc * clear) + sunColor * disc * (0.6 + 1.4 * clear);
+
     // Haze joins it to the far ground.
     float haze = clamp(_OrvHaze.x * exp(-up * 9.0) * 1.6 + _OrvHaze.y * exp(-up * 30.0) + 1.0 -
-                           smoothstep(0.0, 0.05, d.y), 0.0, 1.0);
+                           smoothstep(0.0, 0.05, d.y), 0.0, 1.0) * (1.0 - disc);
     vec3 bytes = ToBytes(clamp(sky, 0.0, 1.0)); // its nights are dark already, and a lamp hardly reaches it
     bytes = Blended(Hazed(bytes, 1.0), vec4(_OrvLightTint.rgb, _OrvLamp.x > 0.0 ? 0.0 : _OrvLightTint.w * 0.3));
     bytes = Blended(bytes, _OrvFlash);
-    result = vec4(mix(ToLight(bytes), FogLight(), haze), 1.0);
+    vec3 light = mix(ToLight(bytes), FogLight(), haze);
+    float grain = (Hash(vec3(gl_FragCoord.xy, 0.0)) - 0.5) / 255.0; // without it the sky shows bands by night
+    result = vec4(light + grain * 1.5 * sqrt(light), 1.0);          // about a byte's step
 }
 #endif

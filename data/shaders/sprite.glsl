@@ -9,6 +9,7 @@
 uniform float _VarySize;
 out vec2 texturePlace;
 out vec3 fromEye;
+out vec3 inSun; // the place whose sunlight it gets
 flat out vec3 origin;
 flat out vec3 across; // to the picture's right, also when it is mirrored
 flat out vec4 flashed;
@@ -26,6 +27,11 @@ void main()
     if (_MapMode.x > 0.0) // from above one would see their edges: so they lean back, as on old maps
         fromEye += viewUp.xyz * length(up) * sign(grown.y) - up * 0.7;
 #ifdef ENHANCED
+    // Shade falls on a picture as if it faced the sun, a step towards it: out of the picture's own shadow. So it stays
+    // where it is while one turns.
+    vec2 sun = normalize(sunDirection.xz + vec2(0.0001));
+    inSun = vec3(origin.x, fromEye.y, origin.z) + sunDirection.xyz * 2.0 +
+            vec3(-sun.y, 0.0, sun.x) * dot(fromEye - origin, viewRight.xyz);
     float away = dot(origin, viewForward.xyz);
     if (_MapMode.x == 0.0 && away > 0.0) // as BillboardSprite::UpAt says: heads stay over their feet
         fromEye += viewRight.xyz *
@@ -55,6 +61,7 @@ uniform float _AlphaCutoff;
 uniform float _VaryColor;
 in vec2 texturePlace;
 in vec3 fromEye;
+in vec3 inSun;
 flat in vec3 origin;
 flat in vec3 across;
 flat in vec4 flashed;
@@ -83,8 +90,7 @@ void main()
         discard;
 
 #ifdef ENHANCED
-    // Each height is asked for in the middle of the picture, a step towards the sun: out of the picture's own shadow.
-    float reached = SunAt(vec3(origin.x, fromEye.y, origin.z) + sunDirection.xyz * 2.0);
+    float reached = SunAt(inSun);
     vec2 sun = normalize(sunDirection.xz + vec2(0.0001));
     float along = dot(sun, normalize(viewForward.xz + vec2(0.0001))); // 1: it stands before the sun
     if (_SunSet > 0.0 && sunLight.w > 0.0) { // lit versions, by where the sun stands around it
@@ -92,7 +98,7 @@ void main()
         vec4 front = along < 0.0 ? texture(_SunTexF, texturePlace) : texture(_SunTexB, texturePlace);
         vec4 side = aside < 0.0 ? texture(_SunTexL, texturePlace) : texture(_SunTexR, texturePlace);
         vec4 lit = Weighted(front) * along * along + Weighted(side) * aside * aside;
-        texel.rgb = mix(texel.rgb, lit.rgb / max(lit.a, 0.01), reached * clamp(sunLight.w, 0.0, 1.0));
+        texel.rgb = mix(texel.rgb, lit.rgb / max(lit.a, 0.01), reached * Shining() * clamp(sunLight.w, 0.0, 1.0));
     }
 #endif
 

@@ -16,15 +16,23 @@ float SunAt(vec3 fromEye)
     return mix(1.0, sum / 9.0, inside);
 }
 
+// From 0 to 1: sun and moon wane as they come near the horizon, and the moon comes as dusk loses the sun's colours, as
+// SkyLight::TintsAt says.
+float Shining()
+{
+    const float threeDegrees = 0.052;
+    float dark = _OrvSunTint.w > 0.0 && _OrvSkySunDir.y <= 0.0 ? smoothstep(0.05, 0.244, -_OrvSkySunDir.y) : 1.0;
+    return clamp(sunDirection.y / threeDegrees, 0.0, 1.0) * dark;
+}
+
 // Light from all around, and from the sun as far as it reaches (0 to 1) a surface that faces it (0 to 1).
 vec3 Sunlit(vec3 light, float facing, float reached)
 {
-    const float threeDegrees = 0.052;
-    facing *= clamp(sunDirection.y / threeDegrees, 0.0, 1.0); // it wanes as it comes near the horizon
-    if (_OrvSunTint.w > 0.0 && _OrvSkySunDir.y <= 0.0) // dusk has the sun's colours: the moon waits until it has gone
-        facing *= clamp(-_OrvSkySunDir.y / threeDegrees - 1.0, 0.0, 1.0);
+    facing *= Shining();
+    float night = min(1.3 * _OrvLamp.w, 1.0); // it is dark enough by itself: the shade takes nothing more
+    vec3 around = mix(0.9 * _Ambient.rgb, vec3(1.0), night * night);
     if (sunLight.w > 0.0)
-        light *= (0.9 * _Ambient.rgb + 0.5 * facing * reached * sunLight.rgb) * (1.0 - sunShadow.x * (1.0 - reached));
+        light *= (around + 0.5 * facing * reached * sunLight.rgb) * (1.0 - sunShadow.x * (1.0 - reached));
     if (_OrvSunTint.w > 0.0) {
         light *= mix(_OrvShadeTint.rgb, _OrvSunTint.rgb, facing * reached);
         light = max(mix(vec3(dot(light, vec3(0.2126, 0.7152, 0.0722))), light, _OrvShadeTint.w), 0.0);

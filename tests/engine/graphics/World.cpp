@@ -487,6 +487,19 @@ TEST(World, TheSunCastsShadowsOnEnhancedGroundOnly)
     }
 }
 
+TEST(World, ShadeFallsOnTheRightSideOfASprite)
+{
+    World world(64, 64);
+    Globals::Set(Name("_Ambient"), {0.8f, 0.8f, 0.8f, 1});
+    world.Add(Upright(-9, -9, 9, 9), Colored("Quillmere/EnhancedSprite"), 4, {0, 0, 20});
+    world.Add(Upright(2, -20, 40, 60), Colored("Quillmere/EnhancedPolygon"), 3, {0, 0, -20}); // behind us
+    SceneObject& object = world.scene.Create("sun");
+    object.SetRotation(Quaternion::Looking({0, -0.5f, 1}));
+    object.Add<Sun>().shadow = 0.35f;
+    const auto brightness = [picture = world.Draw()](int x) { return picture.pixels[32 * 64 + x].g; };
+    EXPECT_GT(brightness(20), brightness(44) + 20);
+}
+
 TEST(World, ASpriteShowsTheSideThatTheSunLights)
 {
     const struct {

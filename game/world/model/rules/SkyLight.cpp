@@ -49,13 +49,15 @@ auto SkyLight::LampAt(const SkyClock& sky, std::int64_t ticks, int daylight) -> 
 
 auto SkyLight::TintsAt(const SkyClock& sky, std::int64_t ticks) -> Tints
 {
-    constexpr double dayTint = 0.25, nightTint = 0.35, lastLight = -0.05;
+    constexpr double dayTint = 0.25, nightTint = 0.35;
+    constexpr double lastLight = -0.05, gone = -0.244; // how high the sun stands: 50 minutes lie between the two
     const SkyDirection sun = sky.Sun(ticks);
-    const bool isDay = sun.Up > lastLight;
-    const double weight = isDay ? dayTint : nightTint * (0.6 + 0.4 * std::clamp(sky.MoonFullness(0, ticks), 0.0, 1.0));
-    SkyColor light = ToLuminanceOne(isDay ? SunColorAt(sky, sun) : MoonColor);
-    for (double& channel : light)
-        channel = 1 + (channel - 1) * weight;
+    const double night = SmoothStep((lastLight - sun.Up) / (lastLight - gone));
+    const double moonTint = nightTint * (0.6 + 0.4 * std::clamp(sky.MoonFullness(0, ticks), 0.0, 1.0));
+    const SkyColor sunlight = ToLuminanceOne(SunColorAt(sky, sun)), moonlight = ToLuminanceOne(MoonColor);
+    SkyColor light{};
+    for (std::size_t i = 0; i < light.size(); i++)
+        light[i] = 1 + std::lerp((sunlight[i] - 1) * dayTint, (moonlight[i] - 1) * moonTint, night);
     const GradingKey grading = sky.GradingAt(ticks);
     const SkyColor both = WhiteBalance(grading.Temperature, grading.Tint) * light;
     return {ToLuminanceOne(grading.Highlights * both), ToLuminanceOne(grading.Shadows * both),

@@ -46,13 +46,18 @@ protected:
         camera.target = std::make_shared<Target>("view", 735, 303, Target::For::World);
     }
 
-    /// The mean red and blue of an area.
-    std::pair<double, double> Seen(int day, int hour, int minute, const Area& area)
+    Image View(int day, int hour, int minute)
     {
         session->Progress.GameTimeIn2Seconds = std::int64_t{day} * 43'200 + hour * 1'800 + minute * 30;
         services.Get<WorldLightingService>().Refresh();
         services.Get<Renderer>().DrawView(*world.Camera());
-        const Image view = world.Camera()->target->Read();
+        return world.Camera()->target->Read();
+    }
+
+    /// The mean red and blue of an area.
+    std::pair<double, double> Seen(int day, int hour, int minute, const Area& area)
+    {
+        const Image view = View(day, hour, minute);
         double red = 0, blue = 0;
         for (int y = area.top; y < area.top + area.height; y++) {
             for (int x = area.left; x < area.left + area.width; x++) {
@@ -111,6 +116,22 @@ TEST_F(LightTest, TheSunsetFades)
         EXPECT_NEAR(before.first, after.first, 5);
         EXPECT_NEAR(before.second, after.second, 5);
     }
+}
+
+TEST_F(LightTest, TheRisingSunIsGold)
+{
+    Begin(true);
+    const auto isGold = [](const Pixel& p) { return p.r > 240 && p.g > p.b + 40; };
+    EXPECT_GT(std::ranges::count_if(View(3, 6, 30).pixels, isGold), 500);
+}
+
+TEST_F(LightTest, NightsAreAsLightAsInTheOldLook)
+{
+    Begin(true);
+    const auto [red, blue] = Seen(3, 0, 0, Grass);
+    GameOptions::SetEnhanced(false);
+    const auto [oldRed, oldBlue] = Seen(3, 0, 0, Grass);
+    EXPECT_GT(red + blue, oldRed + oldBlue);
 }
 
 TEST_F(LightTest, AShadowOnItsFootLeavesATreesCrownInTheLight)

@@ -49,6 +49,21 @@ TEST(SkyLight, HoursColourTheWorldWithoutDarkeningIt)
     EXPECT_NEAR(SkyLight::ZoneAnchor(sky, At(12)), 0.8, 1e-9);
 }
 
+TEST(SkyLight, ColoursPassIntoEachOther)
+{
+    const SkyClock sky;
+    constexpr std::int64_t minute = 30, day = At(0, 1);
+    SkyLight::Tints before = SkyLight::TintsAt(sky, day);
+    for (std::int64_t now = day + minute; now < 2 * day; now += minute) {
+        const SkyLight::Tints tints = SkyLight::TintsAt(sky, now);
+        for (std::size_t i = 0; i < tints.Sun.size(); i++) {
+            ASSERT_NEAR(tints.Sun[i], before.Sun[i], 0.03) << SkyClock::HourOf(now);
+            ASSERT_NEAR(tints.Shade[i], before.Shade[i], 0.03) << SkyClock::HourOf(now);
+        }
+        before = tints;
+    }
+}
+
 TEST(SkyLight, CloudsCatchUpWithTheClock)
 {
     EXPECT_NEAR(SkyLight::EaseToward(0, 600, 0.15), 600 * 0.632, 1);
