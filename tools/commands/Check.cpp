@@ -7,7 +7,7 @@
 
 using namespace Quillmere;
 
-/// Gives the exit status.
+/// Returns the exit status.
 static int TellFaults(const Sample::Findings& found)
 {
     for (const std::string& fault : found.faults)

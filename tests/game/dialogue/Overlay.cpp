@@ -136,7 +136,7 @@ TEST_F(Overlay, IsReadWithKeys)
     };
     tap({"enter", "rightArrow", "enter"});
     EXPECT_TRUE(session.Story.GetGlobalValue(7502)) << "salt was asked about";
-    tap({"space", "y"}); // Yarrow begins with that letter, but letters ask about nothing
+    tap({"space", "y"}); // Yarrow begins with Y, but letter keys don't choose topics
     EXPECT_TRUE(game.hand.Sees("Caraway was asked about:"));
     tap({"escape"});
     EXPECT_EQ(game.Finish(talk), 1);
