@@ -69,11 +69,15 @@ void InputAction::Enable(bool enabled)
     if (_isEnabled == enabled)
         return;
     _isEnabled = enabled;
-    _heldBefore.clear();
-    if (!enabled) {
+    if (enabled)
+        ForgetHeld();
+    else
         Clear();
-        return;
-    }
+}
+
+void InputAction::ForgetHeld()
+{
+    _heldBefore.clear();
     for (int i = 0; i < Count(); i++)
         HoldBack(Path(i));
 }
@@ -82,7 +86,7 @@ void InputAction::Clear()
 {
     _isPressed = _wentDown = _wentUp = false;
     _number = 0;
-    _value = {};
+    _value = _latestWay = {};
 }
 
 void InputAction::Update()
@@ -99,6 +103,7 @@ void InputAction::Update()
     _number = 0;
     _value = {};
     Vec2 ofKeys;
+    const Binding* latest = nullptr;
     for (int i = 0; i < Count(); i++) {
         const auto control = _devices.Find(Path(i));
         if (!control || std::ranges::find(_heldBefore, *control) != _heldBefore.end())
@@ -109,14 +114,20 @@ void InputAction::Update()
         const float amount = _devices.Amount(*control);
         if (std::abs(amount) > std::abs(_number))
             _number = amount;
-        if (const auto direction = _bindings[i].direction)
-            ofKeys += *direction * amount;
+        Binding& bound = _bindings[i];
+        if (_devices.WentDown(*control))
+            bound.wentDown = _devices.Frame();
+        if (bound.direction && amount > 0 && (!latest || bound.wentDown > latest->wentDown))
+            latest = &bound;
+        if (bound.direction)
+            ofKeys += *bound.direction * amount;
         else if (const Vec2 way = _devices.Way(*control); Length(way) > Length(_value))
             _value = way;
     }
     ofKeys = {std::clamp(ofKeys.x, -1.f, 1.f), std::clamp(ofKeys.y, -1.f, 1.f)};
     if (Length(ofKeys) > Length(_value))
         _value = ofKeys;
+    _latestWay = latest ? *latest->direction : _value;
 
     const bool endsFirst = wasPressed && anyWentDown && !anyStayed; // and begins anew
     const bool endsLast = wasPressed && !_isPressed;

@@ -32,6 +32,8 @@ public:
 
     /// A key that is held while the action is made, bound or enabled has to be pressed anew. A new action is enabled.
     void Enable(bool enabled);
+    /// From now on, each key that is held has to be pressed anew.
+    void ForgetHeld();
     /// To be called once a frame, after the devices' BeginFrame.
     void Update();
 
@@ -42,6 +44,8 @@ public:
     float Number() const { return _number; }
     /// Where the keys of BindKeys or the sticks point, whichever points further. Keys count at most 1 each way.
     Vec2 Value() const { return _value; }
+    /// Likewise, but of several keys of BindKeys only the one counts that was pressed last.
+    Vec2 LatestWay() const { return _latestWay; }
 
     // Raised inside Update, when the action has gone down and when it has gone up. A key that was released and pressed
     // anew within a frame raises both.
@@ -52,6 +56,7 @@ private:
         std::string path;
         std::optional<std::string> own;
         std::optional<Vec2> direction; // for a key of BindKeys
+        long wentDown = 0;             // the frame in which it was pressed last
     };
 
     void Clear();
@@ -65,7 +70,7 @@ private:
     bool _isEnabled = true;
     bool _isPressed = false, _wentDown = false, _wentUp = false;
     float _number = 0;
-    Vec2 _value;
+    Vec2 _value, _latestWay;
     std::shared_ptr<char> _life = std::make_shared<char>();
 };
 

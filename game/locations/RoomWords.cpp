@@ -11,6 +11,7 @@
 #include "game/locations/rules/GdsSceneInteraction.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IPointer.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
 
 namespace Quillmere {
 
@@ -26,11 +27,14 @@ void RoomWords::TakeSignDown() const
     _tools->Screen->ShowBackButton(false); // it would look like an answer
 }
 
-/// The entry needs no page of its own, for the room's picture has one.
-static DialogPlayPtr OnTheRoomsPage(const DialogPlay& play, std::string text)
+/// The entry needs no page of its own, for the room's picture has one. Where nobody sees its words open, they are there
+/// at once.
+static DialogPlayPtr OnTheRoomsPage(const DialogPlay& play, std::string text, const IScreenFade& cover)
 {
     const auto entry = std::make_shared<DialogEntry>(play.Entry->WithText(std::move(text)));
     entry->Clear(DialogEntryFlags::IsolatePalette);
+    if (cover.Hides())
+        entry->Set(DialogEntryFlags::SkipOpenWipe);
     const auto words = std::make_shared<DialogPlay>(play);
     words->Entry = entry;
     return words;
@@ -45,7 +49,7 @@ Task<> RoomWords::DescribeAsync(int dialog)
     if (!play || !play->Entry)
         co_return;
     const auto [sign, text] = GdsSceneInteraction::SplitExamineText(play->Entry->Text);
-    co_await _tools->Dialogs->DisplayEntry(OnTheRoomsPage(*play, text));
+    co_await _tools->Dialogs->DisplayEntry(OnTheRoomsPage(*play, text, *_tools->Fade));
     _left.ThrowIfCancelled();
     _tools->Dialogs->LetClicksThroughPanel();
     co_await ShowSignAsync(sign);
@@ -72,7 +76,7 @@ Task<> RoomWords::LookCloserAsync(int dialog) const
     if (opensWindow) {
         co_await _tools->Dialogs->ShowEntry(play, _left);
     } else {
-        co_await _tools->Dialogs->DisplayEntry(OnTheRoomsPage(*play, play->Entry->Text));
+        co_await _tools->Dialogs->DisplayEntry(OnTheRoomsPage(*play, play->Entry->Text, *_tools->Fade));
         _left.ThrowIfCancelled();
         if (!co_await _tools->Dialogs->ReadOnAsync(_left))
             co_await DismissAsync();

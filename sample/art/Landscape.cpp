@@ -1,6 +1,7 @@
 #include "sample/art/Landscape.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "sample/art/Lights.hpp"
 #include "sample/art/Tone.hpp"
 
 namespace Quillmere::Sample {
@@ -235,39 +236,6 @@ void Draw(Picture& picture, const House& house)
         }
     }
     Fill(picture, {house.x - eaves, top + 1, house.width + 2 * eaves, 1}, house.roof.dark);
-}
-
-void Shine(Picture& picture, int x, int y, double light)
-{
-    if (Among(light * 1.4 - 0.45, x, y))
-        picture.Set(x, y, Tone(Pens::Fire, 0.4 + 0.5 * light, x, y));
-    else
-        picture.Set(x, y, Lighter(picture.At(x, y), Among(light * 2.5, x, y) + Among(light * 2.5 - 1, x, y)));
-}
-
-void Glow(Picture& picture, Area area, double x, double y, double size)
-{
-    for (int row = area.y; row < area.Bottom(); row++) {
-        for (int column = area.x; column < area.Right(); column++) {
-            const double far = std::min(1.0, std::hypot(column - x, (row - y) * 1.2) / size);
-            Shine(picture, column, row, (1 - far) * (1 - far));
-        }
-    }
-}
-
-void Nightfall(Picture& picture)
-{
-    const Palette palette = MakePalette({});
-    std::array<Pen, 256> dark;
-    for (std::size_t pen = 0; pen < dark.size(); pen++) {
-        const Color day = palette[pen];
-        const auto dim = [](int part, double share) { return RoundEven<std::uint8_t>(part * share); };
-        dark[pen] =
-            NearestPen(palette, Color::FromRgb(dim(day.R, 0.3), dim(day.G, 0.36), dim(day.B, 0.55)), Pens::Water.dark);
-    }
-    for (Pen& pen : picture.pens)
-        if (pen != Pens::Clear)
-            pen = dark[pen];
 }
 
 void LightWindows(Picture& picture, const House& house)

@@ -8,8 +8,9 @@ namespace Quillmere {
 
 using namespace CombatCommands;
 
-void CombatMenu::SetCapabilities(bool canShoot, bool canCast)
+void CombatMenu::BeginTurn(bool canShoot, bool canCast)
 {
+    _turn++;
     _canShoot = canShoot;
     _canCast = canCast;
     Refresh();

@@ -25,6 +25,8 @@ protected:
     /// Hides the buttons, and lets arrow keys move between `others`. Null shows the buttons again.
     void ShowInstead(const std::vector<NavWidget>* others);
 
+    int _turn = 0; // the number of the turn for which the menu asks
+
     const Logger _logger;
 
     explicit FightMenu(std::string_view category) : _logger(category) {}

@@ -36,6 +36,8 @@ public:
     {
         return Start(std::move(change));
     }
+    /// Whether darkness or an old picture hides all changes now.
+    virtual bool Hides() const { return false; }
     /// Ends darkness and cuts at once, though the flows that asked for them still run.
     virtual void Uncover() {}
 };

@@ -113,10 +113,13 @@ Task<> ScreenFade::FadeAsync(float to, Seconds seconds, Turn turn)
     Show(to, turn);
 }
 
+/// A step takes a frame. Where few frames are drawn, steps whose time has gone by are left out.
 Task<> ScreenFade::StepAsync(float from, float to, Turn turn)
 {
-    constexpr int Steps = FadeRamp::WorldFadePaletteWrites;
-    for (int step = 1; step <= Steps; ++step) {
+    constexpr int Steps = FadeRamp::WorldFadePaletteWrites, stepsASecond = 60;
+    const auto now = [] { return FrameLoop::Current().Now().seconds; };
+    const double start = now();
+    for (int step = 1; step <= Steps; step = std::max(step + 1, static_cast<int>((now() - start) * stepsASecond))) {
         Show(from + (to - from) * static_cast<float>(step) / Steps, turn);
         co_await Delay(CutsceneTiming::FadeDurationSeconds(1), Clock::Real, Quitting());
     }
@@ -161,11 +164,13 @@ void ScreenFade::Uncover()
 
 void ScreenFade::ShowStill(const TexturePtr& still)
 {
+    _hasStill = true;
     _cover->Style().BackgroundImage(Ui::Picture(still)).Opacity(1).Display(Ui::Display::Flex);
 }
 
 void ScreenFade::TakeStillDown()
 {
+    _hasStill = false;
     _cover->Clear();
     _cover->Style().BackgroundImage(Ui::Unset).BackgroundColor(Black);
     SetOpacity(_opacity);
@@ -178,6 +183,7 @@ Task<> ScreenFade::OpenAsync(TexturePtr still, Rect area, double seconds)
     const Rect rect{area.x * scale + (window.width - Canonical::Width * scale) / 2,
                     area.y * scale + (window.height - Canonical::Height * scale) / 2, area.width * scale,
                     area.height * scale};
+    _hasStill = false;
     _cover->Style().BackgroundImage(Ui::Unset).BackgroundColor(Ui::Transparent);
     Piece left(*_cover, still, {window.width, window.height}), right(*_cover, still, {window.width, window.height});
     const auto place = [&](float t) {

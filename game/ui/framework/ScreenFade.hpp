@@ -23,6 +23,7 @@ public:
     Task<DarknessPtr> FadeOutAsync(Seconds seconds = {}, Seconds secondsToLift = {}) override;
     Task<> CutAsync(Change change) override;
     Task<> StripeWipeAsync(Change change, std::function<Rect()> area, Seconds seconds = {}) override;
+    bool Hides() const override { return _opacity >= 1 || _hasStill; }
     void Uncover() override;
 
     /// The two parts of the previous picture that a wipe still shows, left and right. `t` goes from 0 to 1.
@@ -44,6 +45,7 @@ private:
     const std::shared_ptr<Renderer> _renderer;
     const Ui::ElementPtr _cover = std::make_shared<Ui::Element>("screen-fade");
     float _opacity = 0;
+    bool _hasStill = false; // an old picture covers the whole window
     Generation _darknesses;
 };
 

@@ -176,7 +176,7 @@ void CastScreen::Leave()
     if (!std::exchange(_takesInput, false))
         return;
     _table->SetOpen(false);
-    Forget(_needs->Fade->CutAsync([this, self = Self()] { return _needs->Navigator->Close(*self); }), _logger);
+    Forget(_needs->Navigator->CloseUnfaded(*this), _logger);
 }
 
 Task<> CastScreen::ChooseCasterAsync(int slot)

@@ -21,7 +21,7 @@ static int DirectionOf(int action)
 auto ClassicMovementDriver::Resolve() const -> Held
 {
     constexpr float held = 0.5f;
-    const Vec2 way = _needs.Keys->Value(GameAction::Move);
+    const Vec2 way = _needs.Keys->LatestWay(GameAction::Move);
     if (std::abs(way.y) > held)
         return {way.y > 0 ? Forward : Backward};
     if (std::abs(way.x) > held)
@@ -76,7 +76,8 @@ void ClassicMovementDriver::Stop()
 void ClassicMovementDriver::StopToRead()
 {
     Stop();
-    _needs.Touch->SpentAction = WhateverIsHeld;
+    _needs.Keys->ForgetHeld(GameAction::Move);
+    _needs.Touch->SpentAction = WhateverIsHeld; // of sticks and fingers
 }
 
 void ClassicMovementDriver::Tick(PartyMovement& party, bool isActive, double seconds)

@@ -39,8 +39,8 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
     Plans.Held = {};
     Plans.IsNewTurn = true;
     Forget(_game->Arena->LookAtAsync(member), Logger::For<FightHand>());
-    _game->Menu->SetCapabilities(panels.WhyNotShoot(*member) == CombatCapability::ShootRefusal::None,
-                                 panels.WhyNotCast(*member) == CombatCapability::CastRefusal::None);
+    _game->Menu->BeginTurn(panels.WhyNotShoot(*member) == CombatCapability::ShootRefusal::None,
+                           panels.WhyNotCast(*member) == CombatCapability::CastRefusal::None);
     _game->Arena->Redraw();
     while (_fight.Orders().Acting() && !_flight) {
         _isObeying = false;

@@ -178,8 +178,12 @@ TEST(InputAction, FourKeysAreAStick)
     };
     EXPECT_EQ(valueAfter(Key(Up, true)), (Vec2{0, 1}));
     EXPECT_EQ(valueAfter(Key(A, true)), (Vec2{-1, 1})); // of two groups
+    EXPECT_EQ(move.LatestWay(), (Vec2{-1, 0}));
     EXPECT_EQ(valueAfter(Key(Down, true)), (Vec2{-1, 0}));
+    EXPECT_EQ(move.LatestWay(), (Vec2{0, -1}));
     EXPECT_EQ(valueAfter(Stick(0, {0.9f, 0.9f})), (Vec2{0.9f, 0.9f}));
+    EXPECT_EQ(valueAfter(Key(Down, false)), (Vec2{-1, 1}));
+    EXPECT_EQ(move.LatestWay(), (Vec2{-1, 0})) << "the key that is still held";
 }
 
 /// On a slow computer a tap is a step, too.

@@ -56,6 +56,17 @@ TEST(Town, IsSeenHeardAndLeft)
     EXPECT_EQ(visitor.songs->song, SongOfTheLand);
 }
 
+TEST(Town, ADoorOpensAtOnce)
+{
+    Visitor visitor;
+    visitor.Enter(1, 'A');
+    visitor.game.hand.Click("#hotspot_128");
+    int frames = 0;
+    for (; !visitor.Reads("The Copper Pot") || visitor.Reads("#screen-fade"); frames++)
+        visitor.game.Frames(1);
+    EXPECT_LE(frames, 4);
+}
+
 TEST(Town, TheSquareIsAnotherOneByNight)
 {
     constexpr int day = 43'200;

@@ -17,6 +17,8 @@ public:
     /// True when one of the action's keys went down, even if another one was held already.
     bool AnyKeyWentDown(GameAction action) const;
     Vec2 Value(GameAction action) const { return (*_actions)[action].Value(); }
+    Vec2 LatestWay(GameAction action) const { return (*_actions)[action].LatestWay(); }
+    void ForgetHeld(GameAction action) const { (*_actions)[action].ForgetHeld(); }
     /// True when a key that walks went down.
     bool Walks() const { return AnyKeyWentDown(GameAction::Move); }
     /// True while a Shift key is held, and in the frame in which it is let go.

@@ -94,6 +94,7 @@ std::shared_ptr<IInputLayer> MenuLayerHost::Push(const std::vector<NavWidget>& w
         },
         widgets, _cursor);
     layer->MustBeSeen = MustBeSeen;
+    layer->Question = Question;
     _places = layer;
     pushed = _stack->Push(layer);
     return layer;
@@ -136,6 +137,8 @@ std::shared_ptr<IInputLayer> TravelLayerHost::Push(const std::vector<NavWidget>&
     const auto layer = std::make_shared<TravelLayer>(
         Object().name, widgets, [run] { run(options); },
         [run](char32_t letter) { run(TravelHotkeys::ActionFor(letter)); });
+    // The second of two quick presses of Escape is meant for what has just closed.
+    layer->MustBeSeen = [this] { return _keys->WentDown(GameAction::Cancel); };
     _places = layer;
     pushed = _stack->PushAtBottom(layer);
     return layer;

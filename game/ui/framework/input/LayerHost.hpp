@@ -55,6 +55,8 @@ public:
 
     /// While this is true, presses are ignored before the player can have seen the screen. May be empty.
     std::function<bool()> MustBeSeen;
+    /// As for an input layer. May be empty.
+    std::function<int()> Question;
     /// While this is true, keys wait for `ReleaseHeldKeys`.
     std::function<bool()> HoldsKeys;
     void ReleaseHeldKeys() const;

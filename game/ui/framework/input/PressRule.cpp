@@ -20,7 +20,7 @@ auto PressRule::Pressed() const -> std::optional<Press>
     for (const PointerInput& input : _needs.Pointer->Inputs()) {
         if (input.kind != PointerInput::Down)
             continue;
-        if (input.button == PointerButton::Secondary && !turnsPage)
+        if (input.button == PointerButton::Secondary && !turnsPage && !(target && target->Question))
             return {}; // says no or asks for an explanation: nothing can be lost
         return Press{.place = _needs.Panel->FromScreen(input.position)};
     }
@@ -45,6 +45,16 @@ bool PressRule::IsAgain(const Press& press) const
 bool PressRule::SaysYes(const Press& press) const
 {
     return press.key && (*_needs.Actions)[GameAction::Activate].WentDown();
+}
+
+bool PressRule::AnswersTwice(const Press& press) const
+{
+    constexpr double pause = 0.35;
+    const auto asking = Shown();
+    const auto& [before, cameAt, question] = _answered[press.key.has_value()];
+    return asking && asking->Question && (!press.key || SaysYes(press)) && press.key == before.key &&
+           IsNear(press.place, before.place) && _needs.Hands->CameAt() - cameAt <= pause &&
+           (question.by.lock() != asking || question.number != _shown.number);
 }
 
 /// Whether a key counts also for what the player hasn't seen, since nothing can be lost.
@@ -73,6 +83,8 @@ bool PressRule::IsMeant(const Ui::Element* clicked) const
 {
     const auto target = _needs.Layers->Target();
     const auto press = Pressed();
+    if (press && AnswersTwice(*press))
+        return false;
     if (!target || !target->MustBeSeen || !target->MustBeSeen() || !press)
         return true;
     const bool onlyMarks = // many know where their game stands before the list is there
@@ -103,6 +115,8 @@ void PressRule::LookBack()
     if (const auto press = Pressed()) {
         Series& last = _last[press->key.has_value()];
         const double cameAt = _needs.Hands->CameAt();
+        if (!AnswersTwice(*press))
+            _answered[press->key.has_value()] = {*press, cameAt, _shown};
         const bool isSecond = IsNear(press->place, last.press.place) && cameAt - last.at <= Second;
         last = {*press, Now(), IsAgain(*press) ? last.begunAt : cameAt, isSecond};
     }
@@ -111,9 +125,10 @@ void PressRule::LookBack()
 
     const auto target = _needs.Layers->Target();
     const auto shown = target && target->Hears() ? target : nullptr;
+    _shown.number = shown && shown->Question ? shown->Question() : 0;
     if (shown == Shown())
         return;
-    _shown = shown;
+    _shown.by = shown;
     _shownAt = Now();
     _hasClickedOn = _last[0].isSecond && _shownAt - _last[0].at <= Second;
 }

@@ -12,7 +12,7 @@ class Panel;
 
 /// What happens is what the player saw: this tells whether he meant a press for the layer that is about to get it. Only
 /// layers with MustBeSeen are guarded: questions, lists of saved games, films, books, and a pack in which a thing is
-/// marked.
+/// marked. In a fight, the second of two quick clicks is no order for the next member.
 class PressRule {
 public:
     struct Needs {
@@ -30,7 +30,7 @@ public:
     /// Call this at the end of each frame.
     void LookBack();
     /// The layer that took keys in the latest picture. Null when there was none.
-    std::shared_ptr<IInputLayer> Shown() const { return _shown.lock(); }
+    std::shared_ptr<IInputLayer> Shown() const { return _shown.by.lock(); }
 
 private:
     /// A key, or a click by its place on the panel.
@@ -46,10 +46,22 @@ private:
         bool isSecond = false; // soon after another one at the same place
     };
 
+    struct Question {
+        std::weak_ptr<IInputLayer> by;
+        int number = 0; // as the layer tells it
+    };
+    struct Answer {
+        Press press;
+        double cameAt = -1;
+        Question to;
+    };
+
     std::optional<Press> Pressed() const;
     bool IsNear(Vec2 one, Vec2 other) const;
     bool IsAgain(const Press& press) const;
     bool SaysYes(const Press& press) const;
+    /// Whether this is the second of two quick clicks, or of two on Enter, and would answer another question.
+    bool AnswersTwice(const Press& press) const;
     bool IsHarmless(const Press& press, const IInputLayer& layer) const;
     /// How long a layer must have shown before it gets this press: a glance for a click that is aimed, a moment for all
     /// else, and a second for who only presses on until something happens.
@@ -57,9 +69,10 @@ private:
     bool HasStoodStill() const;
 
     const Needs _needs;
-    std::weak_ptr<IInputLayer> _shown;
+    Question _shown;              // what the latest picture asked
     double _shownAt = 0;          // when `_shown` appeared, in seconds on the frames' clock
     Series _last[2];              // one for clicks, one for keys and pad
+    Answer _answered[2];          // likewise: the latest press that counted
     bool _hasClickedOn = false;   // `_shown` came with the second of two clicks, which may have been slow ones
     double _lookedBackAt = 0;     // in real seconds
     double _frameBefore = 0;      // how long the latest frame took, in real seconds

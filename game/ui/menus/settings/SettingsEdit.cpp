@@ -1,6 +1,5 @@
 #include "game/ui/menus/settings/SettingsEdit.hpp"
 
-#include "engine/base/Text.hpp"
 #include "game/audio/AudioLevels.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/text/LanguageChoice.hpp"
@@ -87,12 +86,6 @@ void SettingsEdit::SetChoice(std::string_view id, int choice)
         Language = _languages.at(static_cast<std::size_t>(choice));
     else
         Options.CombatSpeed = choice;
-}
-
-bool SettingsEdit::Shows(std::string_view name) const
-{
-    const std::size_t dash = name.rfind('-');
-    return dash == name.npos ? CheckOn(name) : ChoiceOf(name.substr(0, dash)) == ParseInt(name.substr(dash + 1));
 }
 
 float SettingsEdit::LevelOf(std::string_view id) const

@@ -41,8 +41,6 @@ public:
     /// The row's present choice, as a place in its list. -1 for a language that can't be chosen any more.
     int ChoiceOf(std::string_view id) const;
     void SetChoice(std::string_view id, int choice);
-    /// Whether a switch such as "sky" is on, or a choice such as "shadows-1" is the present one.
-    bool Shows(std::string_view name) const;
     float LevelOf(std::string_view id) const;
     void SetLevel(std::string_view id, float level);
     /// Whether the setting has a change that waits for the next start.

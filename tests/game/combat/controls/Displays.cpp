@@ -255,6 +255,7 @@ TEST(FightDisplays, ShowWhatMattersNow)
         {"aim", {"Shoot: choose a target", "78%"}, {"Shoot: choose a target", "round 3", "78%"}, {"Retreat ▶"}},
         {"member", {"Tansy", "Ferry sword"}, {"Tansy"}, {}},
         {"theirs", {"Dusk moth B's turn", "The party", "watching"}, {"Dusk moth B's turn", "round 3", "+2 allies"}, {}},
+        {"helper", {"Ember sprite's turn"}, {"Ember sprite's turn"}, {"!"}},
         {"auto", {"Stop"}, {"Stop", "round 3"}, {}},
     };
     for (const Screen& screen : {Desktop, Phone}) {

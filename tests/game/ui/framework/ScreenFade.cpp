@@ -51,6 +51,19 @@ TEST_F(Covered, GoesDarkAndComesBack)
     EXPECT_EQ(At(120, 50), Red);
 }
 
+TEST_F(Covered, GoesDarkInTheSameTimeWhereFewFramesAreDrawn)
+{
+    for (const auto& [framesASecond, most] : {std::pair(60, 34), {30, 18}, {12, 8}}) {
+        SCOPED_TRACE(framesASecond);
+        const Task<DarknessPtr> dark = fade.FadeOutAsync({}, 0.f);
+        int frames = 0;
+        for (; !dark.IsDone(); frames++)
+            game.Frames(1, 1.0 / framesASecond);
+        EXPECT_LE(frames, most);
+        EXPECT_GE(frames, most - 1);
+    }
+}
+
 TEST_F(Covered, NoTimeIsNoFrame)
 {
     const Task<DarknessPtr> out = fade.FadeOutAsync(0.f, 0.f);

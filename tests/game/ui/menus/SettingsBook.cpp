@@ -100,11 +100,10 @@ TEST_F(SettingsBook, SaysWhatIsChosen)
 {
     SettingsEdit edit(game.services.Share<InputBindings>(), {});
     edit.SetChoice("shadows", 1);
-    EXPECT_TRUE(edit.Shows("shadows-1"));
-    EXPECT_FALSE(edit.Shows("shadows-0"));
-    const bool wasOn = edit.Shows("check_updates");
+    EXPECT_EQ(edit.ChoiceOf("shadows"), 1);
+    const bool wasOn = edit.CheckOn("check_updates");
     edit.Toggle("check_updates");
-    EXPECT_NE(edit.Shows("check_updates"), wasOn);
+    EXPECT_NE(edit.CheckOn("check_updates"), wasOn);
     EXPECT_EQ(SettingTexts::BoxText(UiTemplates::EnhancedBrowse, true, false, false), "[x] Browse");
     EXPECT_EQ(SettingTexts::BoxText(UiTemplates::EnhancedBrowse, false, false, true), "[ ] Browse (restart)");
 }

@@ -266,6 +266,19 @@ TEST_F(Casting, OneGivesUpInEachPhase)
     EXPECT_EQ(session.Spells.PaletteEventMask, 0);
 }
 
+TEST_F(Casting, EscapePressedTwiceOpensNoMenu)
+{
+    for (const double pause : {0.05, 0.15}) {
+        Open();
+        game.Tap("<Keyboard>/escape");
+        EXPECT_FALSE(IsOpen()) << "at once";
+        game.Play(pause);
+        game.Tap("<Keyboard>/escape");
+        game.Play(1);
+        EXPECT_EQ(game.services.Get<ScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+    }
+}
+
 TEST_F(Casting, AThumbOnTheMousesSideCastsNothing)
 {
     Open();

@@ -138,7 +138,7 @@ void PhoneTiles::Show(const CombatHudModel& model)
         tile.Now = CombatHudText::ButtonFor(model, tile.UsualCommand);
         tile.Root->SetClass("ec-phone-tile--off", tile.Now.IsOff);
         tile.Root->SetClass("ec-phone-tile--warned", tile.Now.IsWarned);
-        ShowIf(*tile.Off, tile.Now.IsOff && !model.TheirTurn);
+        ShowIf(*tile.Off, tile.Now.IsOff && model.ActorSlot != 0);
         ShowIf(*tile.Warned, tile.Now.IsWarned);
         tile.Name->SetText(tile.Now.Name);
         tile.Picture->SetAddress(_pictureOf(tile.Now.ActionId));

@@ -1,0 +1,63 @@
+#include "game/core/session/SessionPlace.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/ui/travel/map/OverheadMapScreen.hpp"
+#include "tests/game/ui/travel/Journey.hpp"
+
+namespace Quillmere {
+
+/// In both looks, on the road and on the map from above.
+struct Steering : Journey, testing::WithParamInterface<std::tuple<bool, bool>> {
+    Steering() { GameOptions::SetEnhanced(std::get<0>(GetParam())); }
+
+    void SetUp() override
+    {
+        Load(OnTheLakeRoad);
+        if (std::get<1>(GetParam())) {
+            game.Tap("<Keyboard>/m");
+            WaitFor<OverheadMapScreen>();
+        }
+    }
+    /// What the party does now: "walks", "turns", both or neither.
+    std::string Does()
+    {
+        game.Play(0.1); // until it has ended what it did before
+        const SessionPlace before = session.Place;
+        game.Play(0.5);
+        const SessionPlace& now = session.Place;
+        const bool walks = now.PositionX != before.PositionX || now.PositionY != before.PositionY;
+        return std::string(walks ? "walks " : "") + (now.Rotation != before.Rotation ? "turns " : "");
+    }
+};
+
+TEST_P(Steering, FollowsTheKeyThatWasPressedLast)
+{
+    constexpr const char *up = "<Keyboard>/upArrow", *left = "<Keyboard>/leftArrow", *a = "<Keyboard>/a";
+    game.Hold(up);
+    EXPECT_EQ(Does(), "walks ");
+    game.Hold(left);
+    EXPECT_EQ(Does(), "turns ");
+    game.LetGo(left);
+    EXPECT_EQ(Does(), "walks ");
+    game.Tap(a); // from the other hand
+    EXPECT_EQ(Does(), "walks ");
+    game.Hold(a);
+    game.LetGo(up);
+    EXPECT_EQ(Does(), "turns ");
+    game.Hold(up);
+    EXPECT_EQ(Does(), "walks ");
+    game.LetGo(up);
+    game.LetGo(a);
+    EXPECT_EQ(Does(), "");
+}
+
+TEST_P(Steering, WalksWithAStickInItsCorner)
+{
+    game.Tilt("<Gamepad>/leftStick", {-0.86f, 0.86f});
+    EXPECT_EQ(Does(), "walks ");
+    game.Hold("<Keyboard>/leftArrow");
+    EXPECT_EQ(Does(), "turns ");
+}
+
+INSTANTIATE_TEST_SUITE_P(OldAndNew, Steering, testing::Combine(testing::Bool(), testing::Bool()));
+
+} // namespace Quillmere
