@@ -34,8 +34,6 @@ Task<> SpellArmAudio::PlayAsync(std::shared_ptr<IMenuSoundService> sounds, int a
         co_await ParticleBlastAsync(sounds);
     else if (animationEffectType == StormFlashKind)
         co_await StormAsync(sounds, dice);
-    else if (animationEffectType == WalkWithSoundKind)
-        sounds->Cue(TouchCue);
 }
 
 } // namespace Quillmere

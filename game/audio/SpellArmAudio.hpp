@@ -9,7 +9,7 @@ class IMenuSoundService;
 
 namespace SpellArmAudio {
 
-/// Plays the sound of a spell's effect in a fight.
+/// Plays the sound of a storm or a blast in a fight that isn't seen.
 Task<> PlayAsync(std::shared_ptr<IMenuSoundService> sounds, int animationEffectType, Dice dice);
 
 } // namespace SpellArmAudio

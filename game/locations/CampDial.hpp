@@ -26,11 +26,11 @@ inline constexpr int ShadowPen = 0;
 inline constexpr int ShadowFirstHour = 6;
 inline constexpr int ShadowLastHour = 18;
 
-constexpr int HourFor(int stone)
+constexpr int HourFor(int stone) // unused
 {
     return stone;
 }
-/// The time of day at which a stone's hour begins, in ticks.
+/// The time of day at which a stone's hour begins, in ticks. Unused.
 constexpr int TargetTicksFor(int stone)
 {
     return stone * GameTime::UnitsPerHour;

@@ -83,7 +83,7 @@ ObjectInfo Plain(const Block& block)
     kind.InventorySlots = usual.slots;
     kind.MaxAmount = usual.amount;
     Wear(kind);
-    const std::size_t oneLine = wanted == ObjectType::Armor ? 10 : 15;
+    constexpr std::size_t oneLine = 15;
     if (kind.Name.size() > oneLine && kind.Name.find(' ') != kind.Name.npos)
         kind.WordWrap = static_cast<int>(kind.Name.rfind(' '));
     return kind;

@@ -60,7 +60,7 @@ CombatHudModel Turn()
         .Party = {{1, "Tansy", 0, RingVariant::Active, 48, 58, 40, 40},
                   {2, "Borage", 1, RingVariant::Acted, 51, 62, 20, 50},
                   {3, "Sorrel", 2, RingVariant::Ready, 21, 44, 24, 40},
-                  {0, "Ember sprite", -1, RingVariant::Summon, 20, 20, 15, 15}},
+                  {0, "lamp moth", -1, RingVariant::Summon, 20, 20, 15, 15}},
         .LogLines = {"Tansy thrusts at Dusk moth A: 14 damage", "Borage shoots Brine newt C: 11 damage",
                      "Brine newt C falls", "Borage rests", "Dusk moth A thrusts at Sorrel: a miss", "Sorrel defends"},
         .Round = 3,

@@ -82,8 +82,8 @@ void CombatRuntime::TickPoison()
 void CombatRuntime::BeginRound()
 {
     Moves.EndRound();
-    for (const Combatant* risen : Gravewalkers::EndRound(State.Encounter, State.Board.Grid)) {
-        State.Host->PlaySfx(Gravewalkers::RisingSound);
+    for (Combatant* risen : Gravewalkers::EndRound(State.Encounter, State.Board.Grid)) {
+        State.Host->PlaySpellVisual({.Sound = Gravewalkers::RisingSound}, nullptr, risen->shared_from_this());
         Fighters.WriteBack(*risen);
         Logger::For<CombatRuntime>().LogInformation("A fallen creature rose as a Gravewalker at ({X}, {Y}).",
                                                     risen->Cell.Column, risen->Cell.Row);

@@ -99,7 +99,7 @@ MeleeExchange::Result FightBlows::Strike(Combatant& attacker, Combatant& defende
     HitReaction::End(attacker);
     attacker.Staging.SwingPending = true;
     attacker.Staging.PendingAttackSlot = swings ? CombatAnimSlot::Swing : CombatAnimSlot::Thrust;
-    attacker.Staging.SwingCue = CueOf(attacker, defender, result.Hit);
+    attacker.Staging.SwingCues = {CueOf(attacker, defender, result.Hit)};
     if (result.Hit) {
         _harm.Note(defender, result.Damage, HitReaction::BlowRemap);
         Poison(defender, result.Damage.Lost, sides);

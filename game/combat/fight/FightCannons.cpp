@@ -49,12 +49,12 @@ void FightCannons::Follow(Combatant& pusher, const CombatWalk::Shove& shove)
     if (shove.Result == PushResult::CrystalFired) {
         std::vector<BoardCell> cells{shove.To};
         cells.insert(cells.end(), shove.FiredRun.begin(), shove.FiredRun.end());
-        _state.Host->PlaySfx(CombatWalk::CrystalGroundSoundId);
         _state.Host->PlaySpellVisual({.Kind = SpellVisualKind::DiamondFired,
                                       .Colour = 111,
                                       .Spread = 25,
                                       .Cells = std::move(cells),
-                                      .Shape = shove.ElementId},
+                                      .Shape = shove.ElementId,
+                                      .Sound = CombatWalk::CrystalGroundSoundId},
                                      pusher.shared_from_this(), nullptr);
     }
     for (const CannonLine::Shot& shot : shove.CannonShots)
@@ -83,13 +83,14 @@ void FightCannons::FireAtPushed(Combatant& pusher, const CombatWalk::Shove& shov
 
 void FightCannons::Fire(BoardCell cannon, BoardCell to, Combatant* victim)
 {
-    _state.Host->PlaySfx(CannonLine::MuzzleCue);
-    _state.Host->PlaySfx(CannonLine::FireCue);
-    if (!victim)
-        _state.Host->PlaySfx(CannonLine::MuzzleCue); // the sound of its end
     const Vec2 middle{static_cast<float>(to.Column) + 0.5f, static_cast<float>(to.Row) + 0.5f};
-    _state.CellFlights.push_back(
-        {CombatEffectSprite::Emberlash, cannon, middle, victim ? victim->shared_from_this() : nullptr});
+    CellFlight shot{CombatEffectSprite::Emberlash, cannon, middle};
+    shot.FiringCues = {CannonLine::MuzzleCue, CannonLine::FireCue};
+    if (victim)
+        shot.Victim = victim->shared_from_this();
+    else
+        shot.EndCues = {CannonLine::MuzzleCue};
+    _state.CellFlights.push_back(std::move(shot));
 }
 
 void FightCannons::Hit(Combatant& victim)

@@ -136,8 +136,6 @@ bool FightCasts::Fly(Cast& cast)
 {
     const bool canMiss = SpellHitResolution::CanMiss(cast.Spell->TargetingType, cast.IsFree(), cast.Target);
     const bool isWellAimed = !canMiss || Hits(*cast.Caster, *cast.Target);
-    if (Flies(cast))
-        _state.Host->PlaySfx(SpellProjectileSound::LaunchCue);
     if (!cast.Caster || !Flies(cast))
         return isWellAimed;
 
@@ -154,12 +152,15 @@ bool FightCasts::Fly(Cast& cast)
 
 void FightCasts::Gesture(const Cast& cast)
 {
+    if (Flies(cast))
+        (cast.Caster ? cast.Caster->Staging.SwingCues : cast.Target->Staging.LandingCues)
+            .push_back(SpellProjectileSound::LaunchCue);
     const auto cue = SpellCastSound::ForCombatCast(cast.Spell->TargetingType, cast.IsFree());
     if (!cue || !cast.Caster)
         return;
     const bool aims = *cue == SpellCastSound::RangedWindupCue;
     CombatantStaging& staging = cast.Caster->Staging;
-    staging.SwingCue = *cue;
+    staging.SwingCues.push_back(*cue);
     if (cast.Caster->IsDead())
         return;
     if (cast.Target)
@@ -174,8 +175,12 @@ void FightCasts::Land(Cast& cast)
     const bool isFelt = !cast.Target || SpellPerSpellHandlers::WintersLamentAffects(cast.Target->Creature);
     if (cast.Cell)
         LandOnGround(cast);
-    if (const auto cue = SpellCastSound::ForCombatSpell(cast.SpellId, isFelt))
-        _state.Host->PlaySfx(*cue);
+    const auto cue = SpellCastSound::ForCombatSpell(cast.SpellId, isFelt);
+    const bool isFeltAtOnce = cast.SpellId == SpellIds::Beckoning; // it pulls before the caster has moved his hand
+    if (cue && cast.Target && !isFeltAtOnce)
+        cast.Target->Staging.LandingCues.push_back(*cue);
+    else if (cue)
+        _state.Host->PlaySpellVisual({.Sound = *cue}, nullptr, nullptr);
     if (cast.Target)
         LandOnTarget(cast);
 }
@@ -201,7 +206,7 @@ void FightCasts::LandOnTarget(Cast& cast)
         target.Staging.LandingCues.push_back(SpellProjectileSound::ImpactCue);
     LeaveLasting(cast);
     if (cast.Resisted)
-        host.PlaySfx(SpellCastSound::ResistedCue);
+        target.Staging.LandingCues.push_back(SpellCastSound::ResistedCue);
     const bool isGravewalker = target.Creature == CreatureIds::Gravewalker;
     if (!SpellPerSpellHandlers::ZeroesMagnitude(cast.SpellId, isGravewalker))
         cast.Magnitude =
@@ -209,10 +214,12 @@ void FightCasts::LandOnTarget(Cast& cast)
     _spells.Do(Moment::HitOrMiss, cast);
     _spells.Do(Moment::Hit, cast);
     if (DeliveryFor(cast.Spell->TargetingType) == Delivery::Heal) {
-        host.PlaySfx(SpellCastSound::PoolDeliveryCue);
+        target.Staging.LandingCues.push_back(SpellCastSound::PoolDeliveryCue);
         Heal(target, cast.Magnitude);
         return;
     }
+    if (cast.Spell->AnimationEffectType == SpellEffectArmSound::WalkWithSoundKind)
+        target.Staging.LandingCues.push_back(SpellEffectArmSound::TouchCue);
     host.PlaySpellSound(cast.Spell->AnimationEffectType);
     host.PlaySpellVisual(SpellVisuals::OneShot(cast.SpellId, *cast.Spell, cast.Magnitude),
                          cast.Caster ? cast.Caster->shared_from_this() : nullptr, target.shared_from_this());
@@ -261,7 +268,7 @@ bool FightCasts::IsThrownBack(const Cast& cast)
     const auto wall = SpellShapes::ReflectorBetween(_state.Board.Grid, cast.Caster->Cell, cast.Target->Cell);
     if (wall && SpellCastTail::ComesBack(cast.SpellId)) {
         _amplified = nullptr;
-        _state.Host->PlaySfx(SpellCastSound::ThrownBackCue);
+        cast.Target->Staging.LandingCues.push_back(SpellCastSound::ThrownBackCue);
         Logger::For<FightCasts>().LogDebug("A Glassward at {0},{1} threw {2} back at its caster.", wall->Column,
                                            wall->Row, cast.Spell->Name);
         Resolve({.SpellId = cast.SpellId, .Power = -cast.Strength, .Target = cast.Caster});

@@ -4,16 +4,20 @@
 
 namespace Quillmere {
 
-void FightCues::PlaySwing(Combatant& who)
+void FightCues::Play(const std::vector<int>& sounds)
 {
-    if (const auto cue = std::exchange(who.Staging.SwingCue, {}))
-        _state.Host->PlaySfx(*cue);
+    for (const int sound : sounds)
+        _state.Host->PlaySfx(sound);
+}
+
+void FightCues::PlayImpact(Combatant& who)
+{
+    Play(std::exchange(who.Staging.LandingCues, {}));
 }
 
 void FightCues::PlayLanding(Combatant& who)
 {
-    for (const int cue : std::exchange(who.Staging.LandingCues, {}))
-        _state.Host->PlaySfx(cue);
+    PlayImpact(who);
     for (const SpellVisual& visual : std::exchange(who.Staging.LandingVisuals, {}))
         _state.Host->PlaySpellVisual(visual, nullptr, who.shared_from_this());
 }
@@ -21,7 +25,11 @@ void FightCues::PlayLanding(Combatant& who)
 void FightCues::PlaySwings()
 {
     for (Combatant* const fighter : _state.Encounter.AllCombatants())
-        PlaySwing(*fighter);
+        Play(std::exchange(fighter->Staging.SwingCues, {}));
+    for (const CellFlight& shot : std::exchange(_state.CellFlights, {})) {
+        Play(shot.FiringCues);
+        Play(shot.EndCues);
+    }
 }
 
 void FightCues::PlayLandings()

@@ -27,6 +27,7 @@ auto FightItems::Use(Combatant& user, int objectId, const AimedAt& aim) -> Outco
     if (!CanUse(user, *use) || (use->Targeting != CombatItemUse::Targeting::None && !Takes(user, *use, aim.Target)))
         return Outcome::Refused;
 
+    Sound(*use);
     switch (use->Effect) {
     case CombatItemUse::Effect::CastSpell:
         if (!CastSpell(user, *use, *aim.Target))
@@ -48,8 +49,6 @@ auto FightItems::Use(Combatant& user, int objectId, const AimedAt& aim) -> Outco
     case CombatItemUse::Effect::Summon:
         break;
     }
-    if (use->SoundId != 0)
-        _state.Host->PlaySfx(use->SoundId);
     Spend(user, objectId);
     return use->Effect == CombatItemUse::Effect::AmplifiedCast ? Outcome::GoesOn : Outcome::Done;
 }
@@ -59,8 +58,7 @@ bool FightItems::CanUse(const Combatant& user, const CombatItemUse& use) const
     const bool underground = _state.Board.Grid.Underground();
     const int chapter = _state.Session->Progress.Chapter;
     if (!use.Works(underground, chapter)) {
-        if (use.SoundId != 0)
-            _state.Host->PlaySfx(use.SoundId);
+        Sound(use);
         Logger::For<FightItems>().LogDebug("Combat item {0} is refused here (underground {1}, chapter {2}).",
                                            use.ObjectId, underground, chapter);
         return false;
@@ -100,8 +98,7 @@ auto FightItems::Call(Combatant& user, const CombatItemUse& use, const AimedAt& 
     if (!areCalled) {
         if (!CanUse(user, use))
             return Outcome::Refused;
-        if (use.SoundId != 0)
-            _state.Host->PlaySfx(use.SoundId);
+        Sound(use);
         _called = {&user, use.ObjectId, _state.Log.Round, use.Count};
         Logger::For<FightItems>().LogDebug("Summon armed: {0} x creature {1}; waiting for a tile.", use.Count,
                                            use.Creature);
@@ -125,6 +122,11 @@ bool FightItems::RouteAll(const Combatant& user)
         anybody = true;
     }
     return anybody;
+}
+
+void FightItems::Sound(const CombatItemUse& use) const
+{
+    _state.Host->PlaySpellVisual({.Sound = use.SoundId}, nullptr, nullptr);
 }
 
 void FightItems::Spend(const Combatant& user, int objectId)

@@ -31,6 +31,7 @@ private:
     bool CastSpell(Combatant& user, const CombatItemUse& use, Combatant& target);
     Outcome Call(Combatant& user, const CombatItemUse& use, const AimedAt& aim);
     bool RouteAll(const Combatant& user);
+    void Sound(const CombatItemUse& use) const;
     void Spend(const Combatant& user, int objectId);
 
     FightState& _state;

@@ -22,11 +22,11 @@ void FightMoves::Meet(Combatant& walker, const CombatWalk::Hazard& hazard)
 {
     switch (hazard.Kind) {
     case CombatWalk::HazardKind::CrystalGround:
-        _state.Host->PlaySfx(CombatWalk::CrystalGroundSoundId);
-        _state.Host->PlaySpellVisual({.Kind = SpellVisualKind::CrystalZap}, nullptr, walker.shared_from_this());
+        _state.Host->PlaySpellVisual({.Kind = SpellVisualKind::CrystalZap, .Sound = CombatWalk::CrystalGroundSoundId},
+                                     nullptr, walker.shared_from_this());
         break;
     case CombatWalk::HazardKind::TileTrap:
-        _state.Host->PlaySfx(CombatWalk::TileTrapSoundId);
+        _state.Host->PlaySpellVisual({.Sound = CombatWalk::TileTrapSoundId}, nullptr, walker.shared_from_this());
         break;
     case CombatWalk::HazardKind::CannonShot:
         _cannons.FireAt(walker, hazard);

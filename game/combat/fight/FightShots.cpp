@@ -78,7 +78,7 @@ bool FightShots::Shoot(Combatant& shooter, Combatant& target, int kind)
     staging.PendingAttackSlot = CombatAnimSlot::Crossbow;
     staging.PendingAttackRuns = shooter.Creature == CreatureIds::FenDrossik ? 2 : 1;
     if (hasCrossbow && !isRock)
-        staging.SwingCue = RangedShotSound::FiringCue;
+        staging.SwingCues = {RangedShotSound::FiringCue};
     if (isOnTarget && learns)
         learns(ActorAttribute::AccuracyCrossbow);
 
@@ -154,7 +154,7 @@ void FightShots::StrikeFromAfar(Combatant& attacker, Combatant& target, const Mo
         staging.SwingPending = true;
     }
     if (strike.LaunchCue != 0)
-        staging.SwingCue = strike.LaunchCue;
+        staging.SwingCues = {strike.LaunchCue};
     if (strike.LandingCue != 0)
         target.Staging.LandingCues.push_back(strike.LandingCue);
     if (strike.Visual.Kind != SpellVisualKind::None)
@@ -170,9 +170,9 @@ void FightShots::ShowInterception(const ProjectileInterception::Outcome& outcome
             {.Kind = SpellVisualKind::DiamondFired, .Colour = 111, .Spread = 25, .Cells = {outcome.Cell}},
             target.shared_from_this(), nullptr);
     } else if (outcome.Fate == ProjectileInterception::Fate::Zapped) {
-        host.PlaySfx(CombatWalk::CrystalGroundSoundId);
-        host.PlaySpellVisual({.Kind = SpellVisualKind::CrystalZap, .Cells = outcome.LitRun}, nullptr,
-                             target.shared_from_this());
+        host.PlaySpellVisual(
+            {.Kind = SpellVisualKind::CrystalZap, .Cells = outcome.LitRun, .Sound = CombatWalk::CrystalGroundSoundId},
+            nullptr, target.shared_from_this());
     }
 }
 

@@ -92,8 +92,8 @@ void FightSpells::SpendItem(const Combatant& who, int objectId)
 void FightSpells::RageOn(Cast& cast)
 {
     constexpr int flashes = 4;
-    _state.Host->PlaySfx(*SpellCastSound::ForCombatSpell(cast.SpellId, true));
     Combatant& caster = *cast.Caster;
+    _state.Host->PlaySpellVisual({.Sound = *SpellCastSound::ForCombatSpell(cast.SpellId, true)}, nullptr, nullptr);
     const std::vector<CombatantPtr> side = _state.Encounter.AlliesOf(*cast.Target);
     const int count = static_cast<int>(side.size());
     const auto [health, stamina] = _fighters.PoolOf(caster);
@@ -111,10 +111,14 @@ void FightSpells::RageOn(Cast& cast)
             Show(cast, {.Kind = SpellVisualKind::StormFlash}, *victim);
             const int force = _state.Rnd(5);
             const bool explodes = _state.Rnd(TempestOfWrathExplosionOneIn) == 0;
-            if (explodes) {
-                Show(cast, {.Kind = SpellVisualKind::SparkBurst, .Colour = 175, .Spread = 25, .Tint = 3}, *victim);
-                _state.Host->PlaySfx(*SpellCastSound::PerTarget(cast.SpellId));
-            }
+            if (explodes)
+                Show(cast,
+                     {.Kind = SpellVisualKind::SparkBurst,
+                      .Colour = 175,
+                      .Spread = 25,
+                      .Tint = 3,
+                      .Sound = *SpellCastSound::PerTarget(cast.SpellId)},
+                     *victim);
             _harm.Hurt(*victim, TempestOfWrathDamage(cast.Amplified, force, explodes), HitReaction::StormRemap);
             _casts.Pay(caster, TempestOfWrathCostPerActorPerRound);
         }
@@ -124,8 +128,8 @@ void FightSpells::RageOn(Cast& cast)
 void FightSpells::BlowAway(Cast& cast)
 {
     _casts.Pay(*cast.Caster, cast.Strength);
-    _state.Host->PlaySfx(*SpellCastSound::ForCombatSpell(cast.SpellId, true));
-    Show(cast, {.Kind = SpellVisualKind::WhirlwindFlight}, *cast.Target);
+    Show(cast, {.Kind = SpellVisualKind::WhirlwindFlight, .Sound = *SpellCastSound::ForCombatSpell(cast.SpellId, true)},
+         *cast.Target);
     const BoardCell from = cast.Target->Cell;
     if (cast.Target->IsDead())
         return;
@@ -146,9 +150,8 @@ void FightSpells::RainOnAll(Cast& cast)
         if (other.get() == &target || other->IsDead() ||
             !CombatLineOfFire::SeesClearly(_state.Encounter, _state.Board, caster, *other))
             continue;
-        _state.Host->PlaySfx(SpellCastSound::RangedWindupCue);
         Show(cast, {.Kind = SpellVisualKind::CasterPose}, *other);
-        Show(cast, {.Kind = SpellVisualKind::SparkBurst}, *other);
+        Show(cast, {.Kind = SpellVisualKind::SparkBurst, .Sound = SpellCastSound::RangedWindupCue}, *other);
         if (_casts.Hits(caster, target)) // the distance to the first target counts
             _harm.Hurt(*other, damage);
     }
@@ -244,7 +247,7 @@ void FightSpells::PutToRest(Cast& cast)
 
 void FightSpells::Freeze(Cast& cast)
 {
-    _state.Host->PlaySfx(SpellCastSound::HoarShacklesCue);
+    cast.Target->Staging.LandingCues.push_back(SpellCastSound::HoarShacklesCue);
     KeepOn(*cast.Target, SpellIds::WintersLament, 0, cast.Strength * cast.Spell->Duration);
 }
 
@@ -254,7 +257,7 @@ void FightSpells::Rout(const Cast& cast)
     Combatant& target = *cast.Target;
     if (target.IsPartyMember() || !BindingVow::Affects(target.Creature))
         return;
-    _state.Host->PlaySfx(cue);
+    target.Staging.LandingCues.push_back(cue);
     target.Target = nullptr;
     target.Set(CombatantFlags::Fleeing);
     target.FleeDestination = MonsterWalks::FleeCell(_state.Board.Grid, _state.Rnd);

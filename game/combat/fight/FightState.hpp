@@ -27,8 +27,9 @@ struct FightOpening {
 struct CellFlight {
     int Effect = 0; // the missile's picture in COMBAT.TBL
     BoardCell From;
-    Vec2 To;                       // a point in cells: (0.5, 0.5) is the middle of the first
-    CombatantPtr Victim = nullptr; // null when the shot hits no fighter
+    Vec2 To;                              // a point in cells: (0.5, 0.5) is the middle of the first
+    CombatantPtr Victim = nullptr;        // null when the shot hits no fighter
+    std::vector<int> FiringCues, EndCues; // sounds
 };
 
 /// The data that the parts of a running fight share.

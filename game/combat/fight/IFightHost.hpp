@@ -16,9 +16,9 @@ class IFightHost {
 public:
     virtual ~IFightHost() = default;
 
-    virtual void PlaySfx(int) {}
+    virtual void PlaySfx(int) {}        // at once: only for FightCues
     virtual void PlaySpellSound(int) {} // gets the spell's AnimationEffectType
-    /// Takes the caster and the target. Either may be null.
+    /// Takes the caster and the target. Either may be null. The effect and its sound wait for their turn.
     virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {}
     virtual void ShowDialog(int) {}
     virtual Task<> OpenStolenPack(std::shared_ptr<RuntimeContainer>) { return {}; }

@@ -51,7 +51,7 @@ struct CombatantStaging {
     bool SwingPending = false;
     int PendingAttackSlot = CombatAnimSlot::Swing;
     int PendingAttackRuns = 1;
-    std::optional<int> SwingCue; // the sound of the attack
+    std::vector<int> SwingCues; // the sounds of the attack, and of a missile that leaves
 
     // A missile or a spell from this fighter
     int FlightEffectId = 0; // the picture in COMBAT.TBL; 0: nothing flies

@@ -19,7 +19,7 @@ void BoardDeeds::Act()
     for (Combatant* const each : _board->Fight->State.Encounter.AllCombatants()) {
         if (Figures().HasToWalk(*each))
             continue;
-        if (Deed deed = Take(*each); deed.Blow || deed.Flight != 0 || each->Staging.SwingCue)
+        if (Deed deed = Take(*each); deed.Blow || deed.Flight != 0 || !deed.Cues.empty())
             Forget(ActAsync(each->shared_from_this(), std::move(deed)), Logger("Arena"));
     }
 }
@@ -75,6 +75,7 @@ auto BoardDeeds::Take(Combatant& who) const -> Deed
     if (std::exchange(staging.SwingPending, false))
         deed.Blow = KindOf(staging.PendingAttackSlot);
     deed.Runs = std::exchange(staging.PendingAttackRuns, 1);
+    deed.Cues = std::exchange(staging.SwingCues, {});
     deed.Flight = std::exchange(staging.FlightEffectId, 0);
     deed.Arc = {std::exchange(staging.FlightArcSteps, 0), std::exchange(staging.FlightArcDelta, 0)};
     deed.MissEnd = std::exchange(staging.FlightMissEnd, {});
@@ -107,7 +108,7 @@ Task<> BoardDeeds::StrikeAsync(CombatantPtr who, Deed deed)
         co_await figure->PlayAsync(*deed.Blow, deed.Runs);
     }
     if (IsAlive())
-        _board->Fight->Cues.PlaySwing(*who);
+        _board->Fight->Cues.Play(deed.Cues);
 }
 
 Task<> BoardDeeds::ShootAsync(CombatantPtr who, Deed deed)
@@ -141,7 +142,10 @@ Task<> BoardDeeds::FlyAsync(CellFlight cells)
                              cells.Victim ? fmt::format("{}", cells.Victim->Creature) : "none");
     if (cells.Victim)
         _awaited.insert(cells.Victim.get());
+    _board->Fight->Cues.Play(cells.FiringCues);
     co_await Finally([&] { return Object().Find<BoardFlights>()->FlyAsync(flight); }, [&] { Arrive(cells.Victim); });
+    if (IsAlive())
+        _board->Fight->Cues.Play(cells.EndCues);
 }
 
 /// When two missiles fly at one fighter, the first to arrive shows all harm.

@@ -35,8 +35,8 @@ private:
     struct Deed {
         std::optional<CreatureAnimationKind> Blow;
         int Runs = 1;
-        std::optional<int> Cue;
-        int Flight = 0; // the missile's picture; 0: nothing flies
+        std::vector<int> Cues; // heard when the arm is down, and a missile leaves
+        int Flight = 0;        // the missile's picture; 0: nothing flies
         ThrownRockFlight::Start Arc;
         std::optional<Vec2> MissEnd;
         CombatantPtr Target;

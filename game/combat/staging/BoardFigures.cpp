@@ -164,9 +164,7 @@ void BoardFigures::Breathe(Figure& figure) const
 /// Fighters who are gone stay in sight until the spell that took them is over.
 void BoardFigures::Dismiss()
 {
-    using enum Telling::Beat;
-    const Telling& telling = *Object().Find<Telling>();
-    if (_isMoving || telling.Has(Blow) || telling.Has(Flight) || telling.Has(Effect))
+    if (Object().Find<Telling>()->HasDeeds())
         return;
     std::erase_if(_figures, [this](const Figure& figure) {
         if (figure.Leaves && figure.Sprite)

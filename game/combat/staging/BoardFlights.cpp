@@ -1,10 +1,12 @@
 #include "game/combat/staging/BoardFlights.hpp"
 
+#include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/audio/IMenuSoundService.hpp"
 #include "game/combat/rules/shots/CombatEffectSprite.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/records/fights/SpellVisual.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 
@@ -28,10 +30,12 @@ Task<> BoardFlights::FlyAsync(Flight flight)
     constexpr double shortest = 0.05;
     const double seconds = std::max(flight.Seconds, shortest);
     const Vec3 way = flight.To - flight.From, rise = RiseOf(flight.Effect);
-    const int shadowEffect = CombatEffectSprite::ShadowFor(flight.Effect);
+    const bool isLit = GameOptions::ShadowsShown() != ShadowMode::Off; // it throws a shadow of its own
+    const int shadowEffect = isLit ? CombatEffectSprite::None : CombatEffectSprite::ShadowFor(flight.Effect);
     const Handle<SceneObject> thing = co_await _sprites->AddThingAsync(flight.Effect, &Object());
     if (!thing)
         co_return;
+    thing->Find<MeshRenderer>()->castsShadow = isLit;
     const Handle<SceneObject> shadow =
         shadowEffect == CombatEffectSprite::None ? nullptr : co_await _sprites->AddThingAsync(shadowEffect, &Object());
     for (const auto& flying : {thing, shadow}) {

@@ -44,12 +44,17 @@ Vec3 BoardThings::PlaceOf(const Thing& thing) const
 Task<> BoardThings::CatchUpAsync()
 {
     const Turn turn = _redraws.Next();
-    if (Wanted() == _things)
+    const auto next = Wanted();
+    if (next == _things)
         co_return;
     Telling::Place change;
     if (_isSeen) { // a missile must reach a crystal before it breaks
         Telling& order = *Object().Find<Telling>();
         change = order.Take(Telling::Beat::Effect, "the board changes");
+        // A walker, who begins in the next frame, pushes diamonds at once, but springs traps when he gets there.
+        constexpr auto stands = [](const Thing& thing) { return CombatGrid::InBounds(thing.Cell); };
+        if (std::ranges::equal(next | std::views::filter(stands), _things | std::views::filter(stands)))
+            co_await NextUpdate(2, Life());
         co_await order.TurnOf(change);
     }
     const auto wanted = Wanted();

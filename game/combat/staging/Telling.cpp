@@ -51,9 +51,9 @@ Wait Telling::TurnOf(const Place& place)
     return Until([places = _places, number = place._number] { return IsTurnOf(*places, number); }, Life());
 }
 
-bool Telling::Has(Beat beat) const
+bool Telling::HasDeeds() const
 {
-    return std::ranges::any_of(*_places, [&](const Taken& taken) { return taken.beat == beat; });
+    return std::ranges::any_of(*_places, [](const Taken& taken) { return taken.beat < Number; });
 }
 
 std::string Telling::Describe() const

@@ -43,7 +43,8 @@ public:
     Wait TurnOf(const Place& place);
 
     bool IsBusy() const { return !_places->empty(); }
-    bool Has(Beat beat) const;
+    /// Whether something is still to be seen that can strike or move a fighter.
+    bool HasDeeds() const;
     /// What is being shown now, for tests and the log: "a newt's fall, 2 sparks".
     std::string Describe() const;
 

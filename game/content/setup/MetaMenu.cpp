@@ -142,6 +142,8 @@ void MetaMenu::Render()
         _places.Links->SetEnabled(false);
     }
     _places.Top->SetClass("setup-top-rule", !_places.Top->Children().empty());
+    for (const Ui::ElementPtr& part : _document->Find("Setup")->Children()) // the card and its frame
+        part->Style().Visibility(_needs.Dialog->IsOpen() ? std::optional(Ui::Visibility::Hidden) : Ui::Unset);
 }
 
 std::string MetaMenu::StepLine() const

@@ -90,6 +90,11 @@ void PaintTurn(Ui::Painter& painter, const PaintedTurn& turn, float part)
     const float outwards = isSpineLeft ? page.width : -page.width;
     const float spine = isSpineLeft ? page.x : page.Right();
     const TurningPage shape = TurningPage::At(part, page, isSpineLeft, to.Facing.y - to.Page.y);
+    // What lies beyond the spine stays the same until the page comes down on it.
+    const Rect& beyond = from.Facing;
+    painter.Image(beyond, Ui::Picture(turn.Before),
+                  {beyond.x / window.width, beyond.y / window.height, beyond.width / window.width,
+                   beyond.height / window.height});
     PaintShadow(painter, shape, page);
 
     const Sheet::Looks front{

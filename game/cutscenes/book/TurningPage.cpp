@@ -43,7 +43,7 @@ TurningPage TurningPage::At(float part, const Rect& page, bool isSpineLeft, floa
         if (!column.IsBack)
             reach = std::max(reach, place.x);
     }
-    if (reach > 0 && reach < page.width)
+    if (reach < page.width)
         shape.Shadow = {spine + outwards * reach,
                         spine + outwards * std::min(reach + swing * shadowWidth * page.width, page.width),
                         swing * shadowDark};

@@ -146,7 +146,7 @@ void PageBuilder::AddBackdrop(OverlayPage& page, const Sprite& parchment, const 
     const Ui::ElementPtr backdrop =
         page.HidesAll
             ? Parchment::Lay(under, parchment, page.Size())
-            : Parchment::LayAround(under, parchment, page.Size(), hole,
+            : Parchment::LayAround(under, parchment, page.Size(), _needs.Viewport,
                                    PaletteColors::ResolvePen(look.Panel.Pens, DialogBackdrop::ViewportOutlinePen),
                                    page.World->View());
     _needs.Book->Show({.Surface = backdrop, .Page = parchment.texture});

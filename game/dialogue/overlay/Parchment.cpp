@@ -5,6 +5,7 @@
 #include "game/assets/SpriteDisplay.hpp"
 #include "game/dialogue/overlay/StageWindow.hpp"
 #include "game/dialogue/rules/DialogPanelMarks.hpp"
+#include "game/world/play/WorldViewport.hpp"
 
 namespace Quillmere {
 
@@ -24,21 +25,27 @@ void AddPart(const StageWindow& backdrop, const Sprite& parchment, Vec2 stage, c
     window.Inside()->Style().BackgroundImage(Ui::Picture(parchment));
 }
 
-void ShowWorld(const StageWindow& backdrop, Vec2 stage, const Rect& hole, const Ui::ElementPtr& worldView)
+void ShowWorld(const StageWindow& backdrop, Vec2 stage, const std::shared_ptr<const WorldViewport>& viewport,
+               const Ui::ElementPtr& worldView)
 {
+    const Rect hole = viewport->CanonicalRect();
     StageWindow window(*backdrop.Inside(), stage, "OrvDialogWorldWindow");
     window.Show(hole);
     const auto view = Ui::Inert();
-    view->Style().BackgroundImage(Ui::Picture::Of(worldView));
+    view->Style().BackgroundImage(Ui::Picture::Of(worldView)).BackgroundPosition(Ui::Percent(50), Ui::Percent(50));
     window.Inside()->Add(view);
-    const auto follow = [view = view.get(), world = std::weak_ptr(worldView)] {
+    const auto follow = [=, view = view.get(), world = std::weak_ptr(worldView)] {
         const auto shown = world.lock();
         if (!shown || !view->Parent())
             return;
+        if (viewport->FillsWindow()) { // the middle of that large view is what the old one shows
+            PlaceAt(*view, hole).BackgroundSize(Ui::BackgroundSize::Cover);
+            return;
+        }
         const Rect bound = shown->Bound();
         const Vec2 from = view->Parent()->ToLocal({bound.x, bound.y});
         const Vec2 to = view->Parent()->ToLocal({bound.Right(), bound.Bottom()});
-        PlaceAt(*view, {from.x, from.y, to.x - from.x, to.y - from.y});
+        PlaceAt(*view, {from.x, from.y, to.x - from.x, to.y - from.y}).BackgroundSize(Ui::Unset);
     };
     view->On<Ui::GeometryChanged>([follow](Ui::GeometryChanged&) { follow(); }); // before it is first drawn
     view->Every(std::chrono::milliseconds(0), follow);
@@ -53,12 +60,14 @@ Ui::ElementPtr Parchment::Lay(Ui::Element& page, const Sprite& parchment, Vec2 s
     return backdrop.Frame();
 }
 
-Ui::ElementPtr Parchment::LayAround(Ui::Element& page, const Sprite& parchment, Vec2 stage, const Rect& hole,
-                                    const Rgba& edge, const Ui::ElementPtr& worldView)
+Ui::ElementPtr Parchment::LayAround(Ui::Element& page, const Sprite& parchment, Vec2 stage,
+                                    const std::shared_ptr<const WorldViewport>& viewport, const Rgba& edge,
+                                    const Ui::ElementPtr& worldView)
 {
+    const Rect hole = viewport->CanonicalRect();
     const StageWindow backdrop = Backdrop(page, stage);
     if (worldView)
-        ShowWorld(backdrop, stage, hole, worldView);
+        ShowWorld(backdrop, stage, viewport, worldView);
     const Rect parts[] = {
         {0, 0, stage.x, hole.y},
         {0, hole.Bottom(), stage.x, stage.y - hole.Bottom()},

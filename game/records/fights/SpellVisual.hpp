@@ -39,10 +39,11 @@ struct SpellVisual {
     std::vector<BoardCell> Cells; // where a beam runs, or a destroyed diamond stood
     int Shape = 0;                // the diamond's picture; below 1: none
     int TintFrames = 0;           // how long the fighter stays tinted; 0: ten frames
+    int Sound = 0;                // heard when the effect begins, also with the kind None; 0: none
 
     bool operator==(const SpellVisual&) const = default;
 };
-BOOST_DESCRIBE_STRUCT(SpellVisual, (), (Kind, Colour, Spread, Tint, Cells, Shape, TintFrames))
+BOOST_DESCRIBE_STRUCT(SpellVisual, (), (Kind, Colour, Spread, Tint, Cells, Shape, TintFrames, Sound))
 
 /// The visible effect of a spell for as long as it lasts.
 enum class LingeringVisualKind { None, Lightning, WireBox, Sparkle, Halo };

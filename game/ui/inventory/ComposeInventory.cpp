@@ -5,7 +5,6 @@
 #include "game/ui/framework/templates/AddScreen.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/inventory/PackVisits.hpp"
-#include "game/ui/inventory/trade/PackServices.hpp"
 
 namespace Quillmere {
 
@@ -18,10 +17,10 @@ void ComposeInventory(Services& services)
     AddScreen<InventoryMenu>(
         services, {.Name = "InventoryMenu", .CursorSet = "POINTERG"},
         [](InventoryMenu& menu, Services& s) { menu.Construct(s.Fill<PackTools>(), s.Share<ScreenNavigator>()); });
-    services.Single<PackServices>();
     services
         .Single<PackVisits>([](Services& s) {
-            return std::make_shared<PackVisits>(s.Fill<PackTools>(), s.Share<InventoryMenu>(), s.Share<PackServices>());
+            return std::make_shared<PackVisits>(s.Fill<PackTools>(), s.Share<InventoryMenu>(),
+                                                s.Share<PartyUpkeepService>());
         })
         .As<IPackVisits>();
 }

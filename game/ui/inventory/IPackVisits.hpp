@@ -27,7 +27,7 @@ struct LockVisit {
     LockPicking::LockContext Context{};
     std::function<ContainerVisit()> Opened; // gives the container behind the lock; empty for a door
 };
-enum class PackService { Shop, Repair, Blessing };
+enum class PackService { Repair, Blessing };
 class IPackVisits {
 public:
     virtual ~IPackVisits() = default;

@@ -6,13 +6,15 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/log/Logger.hpp"
 #include "game/records/state/GlobalKeys.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/FightErrand.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/inventory/LockErrand.hpp"
 #include "game/ui/inventory/PicklockWorkingSet.hpp"
-#include "game/ui/inventory/trade/PackServices.hpp"
+#include "game/ui/inventory/trade/BlessingErrand.hpp"
+#include "game/ui/inventory/trade/MendingErrand.hpp"
 #include "game/ui/inventory/trade/ShopErrand.hpp"
 
 namespace Quillmere {
@@ -77,9 +79,22 @@ Task<int> PackVisits::OpenInFightAsync(int portraitSlot, FightVisit visit)
     co_return fight->Picked;
 }
 
-Task<bool> PackVisits::OpenServiceAsync(PackService service, std::shared_ptr<RuntimeContainer> place)
+Task<bool> PackVisits::OpenServiceAsync(PackService service, RuntimeContainerPtr place)
 {
-    return _services->OpenAsync(service, std::move(place));
+    const auto packs = _tools.Session->Containers.ActivePartyPacks();
+    if (!place->Shop || packs.empty()) {
+        Logger::For<PackVisits>().LogWarning(
+            "Nothing is sold in place {X},{Y} of zone {Zone}: {Why}.", place->X, place->Y, place->Zone,
+            place->Shop ? "there is nobody to serve" : "it has no record of its prices");
+        co_return false;
+    }
+    PackErrandPtr errand;
+    if (service == PackService::Blessing)
+        errand = std::make_shared<BlessingErrand>(packs.front(), *place->Shop);
+    else
+        errand = std::make_shared<MendingErrand>(_tools.Session, _upkeep, packs.front(), *place->Shop);
+    co_await _screen->RunAsync(errand);
+    co_return true;
 }
 
 } // namespace Quillmere

@@ -7,12 +7,12 @@
 namespace Quillmere {
 
 class InventoryMenu;
-class PackServices;
+class PartyUpkeepService;
 
 class PackVisits final : public IPackVisits, public OwnsFlows {
 public:
-    PackVisits(PackTools tools, std::shared_ptr<InventoryMenu> screen, std::shared_ptr<PackServices> services)
-        : _tools(std::move(tools)), _screen(std::move(screen)), _services(std::move(services))
+    PackVisits(PackTools tools, std::shared_ptr<InventoryMenu> screen, std::shared_ptr<PartyUpkeepService> upkeep)
+        : _tools(std::move(tools)), _screen(std::move(screen)), _upkeep(std::move(upkeep))
     {
     }
 
@@ -27,7 +27,7 @@ private:
 
     const PackTools _tools;
     const std::shared_ptr<InventoryMenu> _screen;
-    const std::shared_ptr<PackServices> _services;
+    const std::shared_ptr<PartyUpkeepService> _upkeep;
 };
 
 } // namespace Quillmere

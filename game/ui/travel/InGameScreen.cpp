@@ -108,13 +108,13 @@ void InGameScreen::Update()
     if (!_showing || !party)
         return;
     const double seconds = FrameLoop::Current().Now().step;
-    const bool hasKeys = Object().Find<TravelLayerHost>()->IsInputActive(), isLed = hasKeys && IsLed();
+    const bool hasKeys = HasKeys(), isLed = hasKeys && IsLed();
     if (isLed)
         _needs->Map->ReopenAfterFight();
-    RefreshDisplay(hasKeys);
+    TakeHold();
     _needs->Road.Lighting->Refresh();
     ShowButtons();
-    RefreshFight(seconds);
+    _fingers->Tick(IsOldFightWithButtons(), *_showing->Stage, seconds);
     Lift(seconds, isLed);
     Walk(hasKeys, seconds);
     _look->Tick(*party, hasKeys && MayWalk(), *_showing->Stage);
@@ -130,6 +130,14 @@ void InGameScreen::Update()
         ServeWorld();
 }
 
+void InGameScreen::LateUpdate()
+{
+    if (!_showing || !Party())
+        return;
+    RefreshDisplay(HasKeys());
+    RefreshFight();
+}
+
 bool InGameScreen::IsOldFightWithButtons() const
 {
     return _needs->Road.Fight->FightInProgress() && !_showing->NewFight->IsOn() && Display().Fingers().ShowsArrows();
@@ -139,23 +147,26 @@ void InGameScreen::RefreshDisplay(bool hasKeys)
 {
     const IFightInView& fight = *_needs->Road.Fight;
     const EnhancedFightView& newFight = *_showing->NewFight;
+    Display().Refresh({.HasKeys = hasKeys,
+                       .InFight = fight.FightInProgress() && fight.ArenaShown(), // not during a fight's first dialogue
+                       .IsEnhancedFight = newFight.IsOn(),
+                       .ArenaIsShown = fight.ArenaShown() || newFight.IsOn()}); // the fight's display must go first
+}
+
+void InGameScreen::TakeHold()
+{
     TravelDisplay& display = Display();
-    display.Refresh({.HasKeys = hasKeys,
-                     .InFight = fight.FightInProgress() && fight.ArenaShown(), // not during a fight's first dialogue
-                     .IsEnhancedFight = newFight.IsOn(),
-                     .ArenaIsShown = fight.ArenaShown() || newFight.IsOn()}); // the fight's display must go first
-    if (IsOldFightWithButtons() || newFight.IsDragging() || _look->IsDragging())
+    if (IsOldFightWithButtons() || _showing->NewFight->IsDragging() || _look->IsDragging())
         display.ForgetHold();
     else if (const auto place = display.TakeHeldPlace()) // a long press counts as a right click
         Forget(SecondaryAction(*place), _logger);
 }
 
-void InGameScreen::RefreshFight(double seconds)
+void InGameScreen::RefreshFight()
 {
     const IFightInView& fight = *_needs->Road.Fight;
     EnhancedFightView& display = *_showing->NewFight;
     display.Refresh();
-    _fingers->Tick(IsOldFightWithButtons(), *_showing->Stage, seconds);
     if (_showing->Fight)
         _showing->Fight->Refresh(display.IsOn(), _fingers->Cursor());
     if (fight.ArenaShown() && !display.IsOn())

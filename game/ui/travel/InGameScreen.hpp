@@ -49,6 +49,7 @@ public:
 
     void OnDisable() override;
     void Update() override;
+    void LateUpdate() override;
 
 protected:
     Task<> BuildWhileHiddenAsync() override;
@@ -59,7 +60,8 @@ private:
     bool Takes(int place) const;
     bool IsOldFightWithButtons() const; // for fingers
     void RefreshDisplay(bool hasKeys);
-    void RefreshFight(double seconds);
+    void RefreshFight();
+    void TakeHold();
     void ClickWorld(bool isPrimary);
     void Lift(double seconds, bool mayBegin);
     void OpenCheats();

@@ -72,6 +72,11 @@ bool RoadScreen::IsOnTop() const
     return _needs->Navigator->Current().get() == this && !_needs->Navigator->IsChanging();
 }
 
+bool RoadScreen::HasKeys() const
+{
+    return Object().Find<LayerHost>()->IsInputActive();
+}
+
 bool RoadScreen::IsLed() const
 {
     return IsOnTop() && Game().PartyIsFree() && !_needs->Fight->FightInProgress() && !_needs->Fight->ArenaShown();

@@ -66,6 +66,8 @@ protected:
 
     /// Whether this is the current screen, and no other one is about to open.
     bool IsOnTop() const;
+    /// Whether keys reach this screen, and no other one or a dialogue.
+    bool HasKeys() const;
     /// Whether the player can lead the party now: no fight, town, dialogue or other screen keeps him from it.
     bool IsLed() const;
     /// Whether the player may walk now. A derived screen can forbid it even while IsLed is true.

@@ -25,7 +25,7 @@ public:
         bool IsEnhancedFight = false;
         bool ArenaIsShown = false; // stays true for a moment after the fight
     };
-    /// Call it when the screen opens, and once a frame.
+    /// Call it when the screen opens, and in each frame after all updates: by then every page has opened that hides it.
     void Refresh(const Moment& moment);
 
     /// The action id of a button or hotspot after a long press, given once. Lifting the finger then doesn't click it.

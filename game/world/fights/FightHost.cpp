@@ -12,7 +12,6 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
-#include "game/rules/spells/SpellSounds.hpp"
 #include "game/world/fights/FightGround.hpp"
 
 namespace Quillmere {
@@ -24,16 +23,16 @@ void FightHost::PlaySfx(int sound)
 
 void FightHost::PlaySpellSound(int animation)
 {
-    using namespace SpellEffectArmSound;
-    const bool soundsWhenSeen = animation == ParticleBlastKind || animation == StormFlashKind;
-    if (soundsWhenSeen && _game->Arena->IsOnScreen())
-        return;
-    Forget(SpellArmAudio::PlayAsync(_game->Sounds, animation, EngineRandom().AsDice()), Logger::For<FightHost>());
+    if (!_game->Arena->IsOnScreen()) // an effect that is seen has its own sounds
+        Forget(SpellArmAudio::PlayAsync(_game->Sounds, animation, EngineRandom().AsDice()), Logger::For<FightHost>());
 }
 
 void FightHost::PlaySpellVisual(const SpellVisual& visual, CombatantPtr from, CombatantPtr to)
 {
-    _game->Arena->PlaySpellVisual(visual, std::move(from), std::move(to));
+    if (_game->Arena->IsOnScreen())
+        _game->Arena->PlaySpellVisual(visual, std::move(from), std::move(to));
+    else if (visual.Sound != 0)
+        PlaySfx(visual.Sound);
 }
 
 void FightHost::ShowDialog(int dialog)

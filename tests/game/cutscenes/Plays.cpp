@@ -97,7 +97,7 @@ private:
 
 /// Hears and reads what a scene brings, without an end.
 struct Audience final : IMidiPlaybackManager, IDialogManager, ICursorManager, OwnsFlows {
-    void PlaySfx(std::shared_ptr<const AudioResource> sound) override
+    void PlaySfx(std::shared_ptr<const AudioResource> sound, float) override
     {
         sounds++;
         if (sound->IsLooping)

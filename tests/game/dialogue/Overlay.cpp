@@ -551,8 +551,16 @@ TEST_F(Overlay, ShowsTheLandBehindASpeakerFromTheFirstFrameOn)
         co_return co_await dialogs.ShowById(100098);
     });
     game.PlayUntil([&] { return game.hand.Sees("#OrvDialogWorldWindow"); });
-    const Ui::ElementPtr inside = game.hand.Find("#OrvDialogWorldWindow")->Children().front();
-    EXPECT_EQ(inside->Children().front()->Bound(), world->Bound());
+    const Ui::ElementPtr window = game.hand.Find("#OrvDialogWorldWindow");
+    const auto land = [&] { return window->Children().front()->Children().front()->Bound(); };
+    EXPECT_EQ(land(), world->Bound());
+    {
+        const Connection enhanced = game.services.Get<WorldViewport>().FillWindow();
+        game.Frames(1);
+        EXPECT_EQ(land(), window->Bound()) << "not the sky above a land that fills the window";
+    }
+    game.Frames(1);
+    EXPECT_EQ(land(), world->Bound());
     dialogs.ClearDialog();
     game.Finish(talk);
 }

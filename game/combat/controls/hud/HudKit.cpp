@@ -107,7 +107,7 @@ void HudKit::Coin::Show(int headId, std::string letter)
 
 void HudKit::Coin::Show(const PartyCoinModel& member)
 {
-    Show(member.HeadId, Utf8(CodePoints(member.Name).substr(0, 1)));
+    Show(member.HeadId, Upper(Utf8(CodePoints(member.Name).substr(0, 1))));
     PortraitRingView::SetCoin(*Root, SharesOf(member), member.State);
 }
 

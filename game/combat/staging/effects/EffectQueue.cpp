@@ -2,7 +2,8 @@
 
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Finally.hpp"
-#include "game/combat/rules/Combatant.hpp"
+#include "game/audio/IMenuSoundService.hpp"
+#include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/staging/effects/WorldFlash.hpp"
 #include "game/log/Logger.hpp"
 
@@ -10,10 +11,11 @@ namespace Quillmere {
 
 void EffectQueue::Enqueue(SpellVisual visual, CombatantPtr from, CombatantPtr to)
 {
-    const SpellEffects::Kind* const kind = SpellEffects::Find(visual.Kind);
-    if (!kind || (!to && visual.Cells.empty()))
+    const SpellEffects::Kind* const kind =
+        to || !visual.Cells.empty() ? SpellEffects::Find(visual.Kind) : nullptr; // null: it is only heard
+    if (!kind && visual.Sound == 0)
         return;
-    auto place = Object().Find<Telling>()->Take(kind->Moves ? Telling::Beat::Push : Telling::Beat::Effect,
+    auto place = Object().Find<Telling>()->Take(kind && kind->Moves ? Telling::Beat::Push : Telling::Beat::Effect,
                                                 fmt::format("the effect {}", ToText(visual.Kind)));
     const BoardCell struck = to ? to->Cell : BoardCell();
     _waiting.push_back({std::move(place), kind, std::move(visual), std::move(from), std::move(to), struck});
@@ -25,12 +27,18 @@ Task<> EffectQueue::PlayAllAsync()
 {
     const auto playAll = [this]() -> Task<> {
         while (!_waiting.empty()) {
-            co_await NextUpdate(Life());
-            co_await Object().Find<Telling>()->TurnOf(_waiting.front().Place);
             const Waiting& next = _waiting.front();
-            SceneObject& root = Object().In().Create(fmt::format("{}", ToText(next.Visual.Kind)), &Object());
-            co_await PlayAsync(next.Kind->Play, std::make_shared<SpellEffect>(_stage, &root, next.Visual, next.From,
-                                                                              next.To, next.Struck));
+            co_await NextUpdate(next.To ? 2 : 1, Life()); // a fighter who has to walk first begins in the next frame
+            co_await Object().Find<Telling>()->TurnOf(next.Place);
+            if (next.Visual.Sound != 0)
+                _stage->Sounds->Cue(next.Visual.Sound);
+            if (next.Kind && next.To)
+                _stage->Board->Fight->Cues.PlayImpact(*next.To);
+            if (next.Kind) {
+                SceneObject& root = Object().In().Create(fmt::format("{}", ToText(next.Visual.Kind)), &Object());
+                co_await PlayAsync(next.Kind->Play, std::make_shared<SpellEffect>(_stage, &root, next.Visual, next.From,
+                                                                                  next.To, next.Struck));
+            }
             Life().ThrowIfCancelled();
             _waiting.pop_front();
         }

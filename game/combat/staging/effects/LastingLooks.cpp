@@ -40,17 +40,18 @@ void LastingLooks::Update()
         return;
     _nextFrame = now + SpellVisuals::FrameSeconds;
     Shake();
+    const Telling& telling = *Object().Find<Telling>();
     auto missing = WantedOn(*_stage->Board->Fight);
     std::erase_if(_looks, [&](const Handle<LingeringSpellVfx>& shown) {
         const auto same = std::ranges::find_if(
             missing, [&](const Wanted& each) { return each.who == shown->Who && each.look == shown->Look; });
-        if (same == missing.end())
-            Object().In().Destroy(&shown->Object());
-        else
+        if (same != missing.end())
             missing.erase(same);
+        else if (!telling.HasDeeds()) // one must see what ends the spell
+            Object().In().Destroy(&shown->Object());
         return !shown;
     });
-    if (Object().Find<Telling>()->IsBusy())
+    if (telling.IsBusy())
         return;
     for (const auto& [who, look] : missing)
         _looks.push_back(&LingeringSpellVfx::Add(Object(), _stage, who, look));

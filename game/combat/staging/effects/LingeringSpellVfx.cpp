@@ -32,13 +32,15 @@ Vec3 LingeringSpellVfx::ShakeOffset()
     return {across * step, -down * step, 0};
 }
 
-void LingeringSpellVfx::Update()
+/// Follows the fighter in every frame, and changes as often as in the old game.
+void LingeringSpellVfx::LateUpdate()
 {
     const double now = FrameLoop::Current().Now().seconds;
-    if (now < _nextFrame)
-        return;
-    _age++;
-    _nextFrame = now + SpellVisuals::FrameSeconds;
+    const bool changes = now >= _nextFrame;
+    if (changes) {
+        _age++;
+        _nextFrame = now + SpellVisuals::FrameSeconds;
+    }
     const CreatureFigure* const figure = _stage->FigureOf(Who);
     if (!figure)
         return;
@@ -46,15 +48,23 @@ void LingeringSpellVfx::Update()
     Object().SetWorldPosition(place);
     Object().SetWorldRotation(
         OrvCoordinateConverter::ConvertRotation(0, 0, static_cast<std::uint16_t>(_stage->Board->Placement().Heading)));
+    if (changes)
+        Draw(*figure);
+    if (_halo)
+        MoveHalo(*figure);
+}
+
+void LingeringSpellVfx::Draw(const CreatureFigure& figure)
+{
     switch (Look.Kind) {
     case LingeringVisualKind::Lightning:
-        return DrawBolts(*figure);
+        return DrawBolts(figure);
     case LingeringVisualKind::WireBox:
         return DrawBox();
     case LingeringVisualKind::Sparkle:
         return DrawSparkles(Look.Colour);
     case LingeringVisualKind::Halo:
-        DrawHalo(*figure);
+        DrawHalo(figure);
         return DrawSparkles(SpellVisuals::HaloSparkleColour);
     case LingeringVisualKind::None:
         return;
@@ -105,18 +115,22 @@ void LingeringSpellVfx::DrawSparkles(int pen)
 
 void LingeringSpellVfx::DrawHalo(const CreatureFigure& figure)
 {
-    constexpr float faint = 0.3f, gap = 0.3f;
-    const float tall = figure.Height();
-    if (!_halo) {
-        Rgba color = _stage->TintFor(Look.Colour);
-        color.a = faint;
-        const float height = tall * 100;
-        _halo.emplace(Object(), "Halo", GlowCloud::Of::Haze);
-        _halo->Draw({{.Place = {0, 0, Truncate(height / 2)}, .Color = color, .Size = Truncate(height * 1.02f)}});
-    }
+    if (_halo)
+        return;
+    constexpr float faint = 0.3f;
+    Rgba color = _stage->TintFor(Look.Colour);
+    color.a = faint;
+    const float height = figure.Height() * 100;
+    _halo.emplace(Object(), "Halo", GlowCloud::Of::Haze);
+    _halo->Draw({{.Place = {0, 0, Truncate(height / 2)}, .Color = color, .Size = Truncate(height * 1.02f)}});
+}
+
+void LingeringSpellVfx::MoveHalo(const CreatureFigure& figure)
+{
+    constexpr float gap = 0.3f;
     const Vec3 place = figure.Object().World().place;
     const Vec3 forward = _stage->Viewer ? _stage->Viewer->Lens().Forward() : Vec3();
-    const float feet = tall / 2 * std::abs(forward.y); // seen from above, they are farther away than the middle
+    const float feet = figure.Height() / 2 * std::abs(forward.y); // from above, they are farther than the middle
     _halo->Move(place + forward * (gap + feet));
 }
 

@@ -22,13 +22,15 @@ public:
     /// A random distance by which a shaking fighter is drawn beside his place.
     static Vec3 ShakeOffset();
 
-    void Update() override;
+    void LateUpdate() override;
 
 private:
+    void Draw(const CreatureFigure& figure);
     void DrawBolts(const CreatureFigure& figure);
     void DrawBox();
     void DrawSparkles(int pen);
     void DrawHalo(const CreatureFigure& figure);
+    void MoveHalo(const CreatureFigure& figure);
 
     const std::shared_ptr<const SpellEffect::Stage> _stage;
     std::optional<GlowCloud> _sparkles, _halo;

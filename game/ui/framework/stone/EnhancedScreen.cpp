@@ -12,10 +12,8 @@ EnhancedScreen::EnhancedScreen(std::shared_ptr<EnhancedArt> art, Ui::ElementPtr 
     _marble->SetClass(name);
     _marble->SetClass(MarbleClass);
     _marble->Style().BackgroundImage(_art->Find("marble"));
-    _marble->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) {
-        _marble->SetClass(ClassOf("upright"), IsUpright());
-        FrameSoon();
-    });
+    _marble->On<Ui::GeometryChanged>(
+        [this](Ui::GeometryChanged&) { _marble->SetClass(ClassOf("upright"), IsUpright()); });
     _root->Add(_marble);
 }
 
@@ -91,16 +89,6 @@ auto EnhancedScreen::TakeHead(std::string_view element, Ui::Element& into, std::
 {
     const Ui::ElementPtr box = AddBox(into, "portrait", "socket");
     return {box, Take(element, box, "head"), AddText(*box, text)};
-}
-
-void EnhancedScreen::FrameSoon()
-{
-    if (std::exchange(_isFrameDue, true))
-        return;
-    _marble->After({}, [this] {
-        _isFrameDue = false;
-        DrawFrame();
-    });
 }
 
 std::optional<Rect> EnhancedScreen::PlaceOf(const Ui::Element& element) const

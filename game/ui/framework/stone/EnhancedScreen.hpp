@@ -51,15 +51,11 @@ protected:
 
     /// Where an element lies on the marble. None before it is laid out.
     std::optional<Rect> PlaceOf(const Ui::Element& element) const;
-    /// Call this when panels have moved: DrawFrame follows once they lie still.
-    void FrameSoon();
-    virtual void DrawFrame() = 0;
 
 private:
     const std::shared_ptr<EnhancedArt> _art;
     const Ui::ElementPtr _root, _marble;
     MovedElements _moved;
-    bool _isFrameDue = false;
 };
 
 } // namespace Quillmere

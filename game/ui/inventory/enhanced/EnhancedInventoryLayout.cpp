@@ -46,7 +46,10 @@ EnhancedInventoryLayout::EnhancedInventoryLayout(const Needs& needs, const Ui::E
     _frameBox = AddBox(*Marble(), "frame");
     const Ui::ElementPtr field = AddBox(*_frameBox, "field");
     _sheet = AddSheet(*field, "enhanced-inv-sheet");
-    field->On<Ui::GeometryChanged>([this, goods](Ui::GeometryChanged&) { Fit(*_sheet, goods); });
+    _frameBox->On<Ui::GeometryChanged>([this, goods](Ui::GeometryChanged&) {
+        Fit(*_sheet, goods);
+        DrawFrame();
+    });
 
     std::vector<Ui::ElementPtr> heads;
     for (const std::string_view name : Portraits) {
@@ -155,15 +158,16 @@ void EnhancedInventoryLayout::SetLabel(int member, std::string text)
 
 void EnhancedInventoryLayout::RefreshPanels()
 {
-    for (const Ui::ElementPtr& panel :
-         _sheet->FindAll([](const Ui::Element& e) { return e.Name() == Panel && !e.data.has_value(); })) {
+    const auto added = _sheet->FindAll([](const Ui::Element& e) { return e.Name() == Panel && !e.data.has_value(); });
+    for (const Ui::ElementPtr& panel : added) {
         panel->data = this;
         panel->SetClass("pack-box", false);
         panel->SetClass(ClassOf("panel"));
         panel->Style().BackgroundImage(Art().Find("marble"));
-        panel->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { FrameSoon(); });
+        panel->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { DrawFrame(); });
     }
-    FrameSoon(); // some panels may have gone
+    if (added.empty())
+        DrawFrame(); // some may have gone; new ones have no place before they are laid out
 }
 
 /// Draws one frame around all panels, with a bar between two of them.

@@ -59,7 +59,7 @@ public:
 
 private:
     void AddStone(LootStone& loot, std::string_view word, std::initializer_list<const char*> bags);
-    void DrawFrame() override;
+    void DrawFrame();
 
     const Needs _needs;
     Ui::ElementPtr _bar, _frameBox, _sheet, _purse, _use, _blank, _stage;

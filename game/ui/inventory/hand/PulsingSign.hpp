@@ -22,8 +22,8 @@ public:
     /// Replaces the earlier sign. An empty one only removes it.
     void Show(const DropSign& sign);
 
-    /// The resource key of a picture of the ring around portraits.
-    static std::string RingPicture(int frame);
+    /// Shows a picture of the ring around portraits. Like the head, it fits its place.
+    static void ShowRing(ItemPictures& pictures, const Ui::ElementPtr& on, int frame);
     /// Makes a border along the edges of its parent element. It is transparent until the caller sets a colour.
     static Ui::ElementPtr MakeBorder(std::string name, const InventoryLayout& layout);
 

@@ -96,22 +96,27 @@ Ui::ElementPtr ItemGrid::AddHost(Ui::Element& on, std::string name, Vec2 corner,
     return host;
 }
 
-void ItemGrid::AddSquares(Ui::Element& host, Vec2 corner, const PackLayout::Grid& grid, InventoryLayoutMode mode)
+void ItemGrid::AddSquares(Ui::Element& worn, Ui::Element& others, Vec2 corner, const PackLayout::Grid& grid,
+                          InventoryLayoutMode mode)
 {
     const int first = mode == InventoryLayoutMode::Member ? ItemPacking::WornColumns : 0;
     for (int column = first; column < grid.Columns; column++) {
         for (int row = 0; row < grid.Rows; row++) {
             const auto square = Ui::Box("inv-square");
             PlaceAt(*square, grid.Cell * Vec2(column, row), grid.Cell);
-            host.Add(square);
+            others.Add(square);
         }
     }
     const float left = corner.x + grid.Cell.x * static_cast<float>(first);
     const Vec2 end = corner + grid.Size();
     _area = {left, corner.y, end.x - left, end.y - corner.y};
-    if (first > 0)
-        _area = EnhancedSheet::Union(
-            _area, {grid.Corner.x, grid.Corner.y, grid.Cell.x * static_cast<float>(first), grid.Size().y});
+    if (first > 0) {
+        const Vec2 size{grid.Cell.x * static_cast<float>(first), grid.Size().y};
+        const auto well = Ui::Box("inv-well");
+        PlaceAt(*well, {}, size);
+        worn.Add(well);
+        _area = EnhancedSheet::Union(_area, {grid.Corner.x, grid.Corner.y, size.x, size.y});
+    }
 }
 
 void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const ObjectInfoSet& kinds,
@@ -129,7 +134,7 @@ void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const Object
     const Vec2 corner = CornerOf(places, layout, look.Mode);
     const Ui::ElementPtr others = AddHost(on, "item_grid", corner, grid);
     if (look.HasSquares)
-        AddSquares(*others, corner, grid, look.Mode);
+        AddSquares(*worn, *others, corner, grid, look.Mode);
     Ui::ElementPtr strip = others;
     if (rows > grid.Rows) {
         strip = Ui::Inert("item_shelf_strip");

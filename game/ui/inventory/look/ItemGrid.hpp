@@ -39,7 +39,8 @@ public:
     void Reveal(const RuntimeItemPtr& item) const;
 
 private:
-    void AddSquares(Ui::Element& host, Vec2 corner, const PackLayout::Grid& grid, InventoryLayoutMode mode);
+    void AddSquares(Ui::Element& worn, Ui::Element& others, Vec2 corner, const PackLayout::Grid& grid,
+                    InventoryLayoutMode mode);
     Ui::ElementPtr AddHost(Ui::Element& on, std::string name, Vec2 corner, const PackLayout::Grid& grid);
 
     const std::shared_ptr<ItemPictures> _pictures;

@@ -76,7 +76,7 @@ void PackFrame::DrawRing(const PackView& pack)
     Replace(_ring, Ui::Box("pack-ring", "active_member_circle"),
             member < 0 ? nullptr : pack.Place(PackPlace::FirstMember + member));
     if (_ring)
-        _pictures->Show(_ring, PulsingSign::RingPicture(still), SpriteBackground::SetNativeSizeTopLeft);
+        PulsingSign::ShowRing(*_pictures, _ring, still);
 }
 
 } // namespace Quillmere

@@ -39,6 +39,7 @@ void PackGround::Draw(Ui::Element& on, const PackLayout& layout, bool isWide, We
     if (wearer == Wearer::Nobody)
         return;
     _worn = left;
+    _worn->SetClass("pack-box--worn");
     if (wearer == Wearer::Fighter)
         AddShadow(on, layout, layout.Authored.CrossbowPlaceholder, ObjectType::Crossbow, "INVSHP2.BMX#10");
     AddShadow(on, layout, layout.Authored.ArmorPlaceholder, ObjectType::Armor, "INVSHP2.BMX#11");

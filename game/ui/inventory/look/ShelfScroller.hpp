@@ -46,7 +46,8 @@ public:
 
 private:
     float ViewHeight() const { return _view->Layout().box.height; }
-    float ContentHeight() const { return ViewHeight() * _rowsRatio * _scale; }
+    /// With room below the last row, so that the last page begins with a whole one.
+    float ContentHeight() const { return ViewHeight() * _rowsRatio * _scale + PeekHeight(); }
     float UnitsPerPanel() const;
     void Coast();
 

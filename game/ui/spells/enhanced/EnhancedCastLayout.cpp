@@ -289,7 +289,11 @@ void EnhancedCastLayout::FitAll()
     Fit(*_pageSheet, PageRegion);
     FitStrip();
     FitHint();
-    FrameSoon();
+    if (!std::exchange(_isFrameDue, true)) // once all lies still
+        Marble()->After({}, [this] {
+            _isFrameDue = false;
+            DrawFrame();
+        });
 }
 
 /// Shows only the signs of active spells, without the old picture behind them.

@@ -75,7 +75,7 @@ private:
     void FitAll();
     void FitStrip();
     void FitHint();
-    void DrawFrame() override;
+    void DrawFrame();
 
     const Needs _needs;
     const std::set<int> _closed;
@@ -91,7 +91,7 @@ private:
     std::vector<CastBench::Light> _lights;
     Connection _faces, _rings, _strips;
     int _school = -1;
-    bool _hasTablets = false;
+    bool _hasTablets = false, _isFrameDue = false;
 };
 
 } // namespace Quillmere

@@ -76,9 +76,8 @@ void OverheadMapScreen::Update()
     if (!_view || !party)
         return;
     const double seconds = FrameLoop::Current().Now().step;
-    const bool hasKeys = Object().Find<MenuLayerHost>()->IsInputActive(), isLed = hasKeys && IsLed();
+    const bool hasKeys = HasKeys(), isLed = hasKeys && IsLed();
     _needs->Road.Lighting->Refresh();
-    Display().Refresh({.HasKeys = hasKeys});
     Walk(hasKeys, seconds);
     party->Tick(seconds, _needs->Road.Fight->FightInProgress());
     const GameKeys& keys = *_needs->Road.Walk.Keys;
@@ -91,6 +90,12 @@ void OverheadMapScreen::Update()
     WatchCheatKey(isLed); // from here on the map may be gone
     if (hasKeys && IsOnTop())
         GiveWay();
+}
+
+void OverheadMapScreen::LateUpdate()
+{
+    if (_view)
+        Display().Refresh({.HasKeys = HasKeys()});
 }
 
 /// Closes the map for a fight, and when the party is down. Otherwise starts events that had to wait.

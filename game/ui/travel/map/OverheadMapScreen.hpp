@@ -40,6 +40,7 @@ public:
 
     void OnDisable() override;
     void Update() override;
+    void LateUpdate() override;
 
 protected:
     Task<> BuildWhileHiddenAsync() override;

@@ -46,7 +46,6 @@ void PitPassage::Tick(double seconds)
     *_fallen += seconds;
     if (*_fallen >= PitDescent::Seconds) {
         _fallen.reset();
-        _place->SyncToGround();
         return Land();
     }
     PartyPlace::Spot spot = _place->Now();

@@ -170,6 +170,8 @@ TEST_F(CombatRuntimeTest, ACannonsShotIsHeardAgainWhereItEnds)
     CombatWalk::Shove shove{PushResult::Moved, TrapElementIds::DiamondSolid, {3, 3}, {3, 4}};
     shove.CannonShots = {{CombatTerrain::CannonEast, {0, 4}}};
     fight.Cannons.Follow(Member(0), shove);
+    EXPECT_TRUE(Ear->Sounds.empty()) << "it isn't seen yet";
+    fight.Cues.PlaySwings();
     EXPECT_EQ(Ear->Sounds, (std::vector{1, 10, 1}));
 }
 

@@ -8,6 +8,7 @@
 #include "game/combat/staging/BoardDeeds.hpp"
 #include "game/combat/staging/BoardFlights.hpp"
 #include "game/combat/staging/IArena.hpp"
+#include "game/combat/staging/effects/LingeringSpellVfx.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
@@ -161,6 +162,7 @@ TEST_P(ATale, ReadsTheSameAtAnySpeed)
             GameOptions::CombatSpeed.Set(speed);
             Audience audience;
             GetParam().happens(audience);
+            EXPECT_EQ(audience.told, std::vector<std::string>()) << "before one sees it";
             EXPECT_EQ(audience.Watch(1.0 / framesASecond), GetParam().told);
         }
     }
@@ -232,6 +234,45 @@ static const Tale Tales[] = {
      },
      {"member 1 crossbow", "sound 68", "quarrel in the air", "quarrel in the air is down", "sound 66", "\"9\"",
       "wall that throws spells back"}},
+    {"a trap on the way",
+     [](Audience& a) {
+         a.Roll(0);
+         Combatant& walker = a.Member(0);
+         const BoardCell way[] = {walker.Cell + BoardStep{0, 1}, walker.Cell + BoardStep{0, 2}};
+         a.Fight().State.Board.Grid.SetTileEffect(way[1], CombatTerrain::Trap, 5);
+         a.Watch(1.0 / 60);
+         a.told.clear();
+         a.Fight().Moves.BeginWalk().WalkPath(walker, way);
+     },
+     {"member 0 runs away", "sound 29", "cell that waits is down", "\"5\""}},
+    {"a cannon at the end of the way",
+     [](Audience& a) {
+         a.Roll(0);
+         Combatant& walker = a.Member(0);
+         const BoardCell way[] = {walker.Cell + BoardStep{0, 1}, walker.Cell + BoardStep{0, 2}};
+         a.Fight().State.Board.Grid.SetTerrain({0, way[1].Row}, CombatTerrain::CannonEast);
+         a.Fight().Moves.BeginWalk().WalkPath(walker, way);
+     },
+     {"member 0 runs away", "sound 1", "sound 10", "bolt of magic", "bolt of magic is down", "sound 1", "sound 29",
+      "\"20\"", "SparkBurst", "SparkBurst is down"}},
+    {"a storm that strikes twice",
+     [](Audience& a) {
+         a.newts.Weaken();
+         a.Roll(0);
+         a.Fight().Casts.Resolve(
+             {.SpellId = SpellIds::TempestOfWrath, .Power = 10, .Caster = &a.Member(0), .Target = &a.Newt(0)});
+     },
+     {"member 0 cast", "sound 78", "StormFlash", "sound 19", "StormFlash is down", "sound 29", "SparkBurst",
+      "SparkBurst is down", "StormFlash", "StormFlash is down", "sound 29", "SparkBurst", "SparkBurst is down",
+      "\"20\"", "\"20\"", "newt 0 death", "newt 0 lies", "newt 1 death", "newt 1 lies"}},
+    {"a spell that flies",
+     [](Audience& a) {
+         a.Roll(0);
+         a.Fight().Casts.Resolve(
+             {.SpellId = SpellIds::GloomSight, .Power = 10, .Caster = &a.Member(0), .Target = &a.Newt(0)});
+     },
+     {"member 0 cast", "sound 1", "sound 19", "falling star", "falling star is down", "sound 58", "sound 29",
+      "SparkBurst", "SparkBurst is down"}},
     {"a blow of somebody who can't be drawn",
      [](Audience& a) {
          a.Newt(0).Creature = 999;
@@ -265,6 +306,75 @@ TEST(WhatIsSeenOfAFight, AHitColoursWhoeverIsStruckForAMoment)
         EXPECT_TRUE(a.newts.arena.IsBusy());
         EXPECT_EQ(struck.Wanted().Rung, 0);
         EXPECT_EQ(flash(), 0);
+    }
+}
+
+TEST(WhatIsSeenOfAFight, ABlowIsHeardWhenTheArmIsDown)
+{
+    Audience a;
+    a.Roll(0);
+    a.Fight().Blows.Strike(a.Member(0), a.Newt(0), MeleeAttack::Swing);
+    a.newts.arena.Redraw();
+    a.newts.game.PlayUntil([&] { return std::ranges::count(a.told, "sound 65") > 0; });
+    EXPECT_FALSE(a.newts.world.Scene()->Root->FindAll<BoardFigures>().front()->FigureOf(a.Member(0))->IsPlaying());
+}
+
+/// Casts a lasting spell on somebody, and waits until one sees it.
+static std::vector<LingeringSpellVfx*> Enchant(Audience& a, Combatant& who)
+{
+    constexpr int withAHalo = 16;
+    a.Fight().State.Encounter.Effects.Register(who, withAHalo, 1, 9);
+    a.newts.game.Play(0.2);
+    return a.newts.world.Scene()->Root->FindAll<LingeringSpellVfx>();
+}
+
+TEST(WhatIsSeenOfAFight, ALastingSpellWalksWithItsFighter)
+{
+    Audience a;
+    Combatant& walker = a.Member(0);
+    const auto looks = Enchant(a, walker);
+    ASSERT_EQ(looks.size(), 1u);
+    const BoardCell way[] = {walker.Cell + BoardStep{0, 1}, walker.Cell + BoardStep{0, 2}};
+    a.Fight().Moves.BeginWalk().WalkPath(walker, way);
+    a.newts.arena.Redraw();
+    const CreatureFigure& figure = *a.newts.world.Scene()->Root->FindAll<BoardFigures>().front()->FigureOf(walker);
+    const Vec3 start = figure.Place();
+    for (int frame = 0; a.newts.arena.IsBusy(); frame++) {
+        a.newts.game.Frames(1);
+        ASSERT_LT(Length(looks.front()->Object().World().place - figure.Object().World().place), 0.01f) << frame;
+    }
+    EXPECT_GT(Length(figure.Place() - start), 1);
+}
+
+TEST(WhatIsSeenOfAFight, ALastingSpellEndsWhenItsFighterIsSeenToBeStruckDown)
+{
+    Audience a;
+    ASSERT_EQ(Enchant(a, a.Newt(0)).size(), 1u);
+    a.newts.Weaken();
+    a.Roll(0);
+    a.Fight().Blows.Strike(a.Member(0), a.Newt(0), MeleeAttack::Swing);
+    a.newts.arena.Redraw();
+    a.newts.game.PlayUntil([&] { return a.newts.world.Scene()->Root->FindAll<LingeringSpellVfx>().empty(); });
+    EXPECT_EQ(std::ranges::count(a.told, "sound 65"), 1) << "the blow has landed";
+}
+
+TEST(WhatIsSeenOfAFight, WhatFliesHasADrawnShadowOnlyWhereNothingThrowsOne)
+{
+    for (const bool isEnhanced : {false, true}) {
+        Audience a;
+        GameOptions::Enhanced.Set(isEnhanced);
+        a.Roll(0);
+        a.Fight().Shots.Shoot(a.Shooter(), a.Newt(0), 0);
+        a.newts.arena.Redraw();
+        std::map<std::string, bool> throwsShadow;
+        a.newts.game.PlayUntil([&] {
+            for (const auto& thing : a.newts.world.Scene()->Root->FindAll<BoardFlights>().front()->Object().Children())
+                if (thing->name.starts_with("Effect "))
+                    throwsShadow[thing->name] = thing->Find<MeshRenderer>()->castsShadow;
+            return !a.newts.arena.IsBusy();
+        });
+        EXPECT_EQ(throwsShadow.contains("Effect shadow of a quarrel"), !isEnhanced);
+        EXPECT_EQ(throwsShadow.at("Effect quarrel in the air"), isEnhanced);
     }
 }
 

@@ -35,3 +35,14 @@ TEST(TurningPage, LiftsItsFreeEdgeFirst)
     EXPECT_LT(page.Columns.back().Top, 0) << "what is nearer to the eye is larger";
     EXPECT_GT(page.Shadow.Dark, 0);
 }
+
+TEST(TurningPage, ItsShadowFadesSlowly)
+{
+    constexpr int frames = 33;
+    float before = 0;
+    for (int i = 1; i <= frames; i++) {
+        const float dark = TurningPage::At(static_cast<float>(i) / frames, Page, true, 0).Shadow.Dark;
+        EXPECT_NEAR(dark, before, 0.15f) << i;
+        before = dark;
+    }
+}

@@ -172,6 +172,23 @@ TEST_F(EnhancedPack, WordsAndShadesTellWhatCanBeDone)
     EXPECT_FALSE(game.panel.Root().Find("enhanced-inv-shade"));
 }
 
+TEST_F(EnhancedPack, TheStoneStandsStillWhileGoodsAreDrawnAnew)
+{
+    Fill(*PackOf(0), {{Rope}, {Shovel}});
+    Open(0);
+    const auto stone = [&] { return game.hand.Find("#enhanced_stone_frame")->Bound(); };
+    const Rect before = stone();
+    game.hand.PointAt("#item_slot_0");
+    game.hand.Press();
+    game.hand.Move(game.hand.Find("#item_slot_1")->Bound().Centre());
+    game.hand.Release();
+    EXPECT_EQ(stone(), before) << "dropped";
+    for (const char* goods : {"#hotspot_3", "#hotspot_32"}) {
+        game.hand.Click(goods);
+        EXPECT_EQ(stone(), before) << goods;
+    }
+}
+
 TEST_F(EnhancedPack, TheOldScreenComesBackWhole)
 {
     Fill(*PackOf(0), {{Rope}, {Shovel}});

@@ -126,6 +126,14 @@ TEST(ItemPage, GoesWithAPressOnWhateverStandsBesideIt)
     EXPECT_TRUE(game.hand.Sees("#item_slot_0")) << "the screen stays";
 }
 
+/// Copies of the game may have places that are smaller than the pictures.
+TEST(PackRing, FitsItsPlaceAsTheHeadDoes)
+{
+    const auto held = WithSword();
+    const auto sizeOf = [&](std::string_view what) { return held->hand.Find(what)->Resolved().backgroundSize; };
+    EXPECT_EQ(sizeOf("#active_member_circle"), sizeOf("#partyhead_0"));
+}
+
 TEST(ItemPage, HasRoomForALongStory)
 {
     const auto held = WithSword();

@@ -78,6 +78,33 @@ TEST_F(EnhancedTravel, SwitchesWorkAtOnceAndLeaveNothingBehind)
     expectOldScreenAgain({&PortraitRings, &FullScreenTravel}); // no sky from above
 }
 
+TEST_F(EnhancedTravel, NoButtonShowsBesideAPageInItsFirstFrame)
+{
+    Load(OnTheLakeRoad);
+    TakeAwayTheMouse();
+    const auto expectNoButtons = [&](bool isEnhanced) {
+        GameOptions::Enhanced.Set(isEnhanced);
+        game.Frames(2);
+        EXPECT_EQ(game.hand.Sees("#enhanced-hud"), isEnhanced);
+        EXPECT_TRUE(game.hand.Sees("#touchpad_72"));
+        {
+            // It opens late in the frame, when the screen has been updated.
+            const Connection opens =
+                FrameLoop::Current().Each(FramePhase::Update, [&] { dialogs->HidesTheWorld = true; });
+            game.Frames(1);
+        }
+        EXPECT_FALSE(game.hand.Sees("#enhanced-hud"));
+        EXPECT_FALSE(game.hand.Sees("#touchpad_72"));
+        dialogs->HidesTheWorld = false;
+    };
+    expectNoButtons(false);
+    expectNoButtons(true);
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    expectNoButtons(false);
+    expectNoButtons(true);
+}
+
 TEST_F(EnhancedTravel, TheFirstLightAfterATownShowsTheWideLand)
 {
     GameOptions::Enhanced.Set(true);

@@ -127,6 +127,7 @@ TEST_F(LongWay, EndsInThePit)
     game.PlayUntil([&] { return !party.IsFalling(); });
     EXPECT_NEAR(FrameLoop::Current().Now().seconds - begin, PitDescent::Seconds, 0.1) << "long enough to be seen";
     EXPECT_TRUE(IsAt("2/20,20:26,20")) << "amid its walls";
+    EXPECT_LT(session.Place.PositionZ, eyes - 500) << "nobody gets up again";
     EXPECT_EQ(dialogs->Shown.back(), PitDescent::LandingDialogId);
     for (const int character : session.Marching.ActivePartyIndices)
         EXPECT_EQ(session.Party.RankOf(character, ActorCondition::NearDeath), 100);

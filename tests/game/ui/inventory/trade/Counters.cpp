@@ -35,6 +35,13 @@ protected:
     }
 
     RuntimeContainerPtr At(int x, int y) const { return session.Containers.GetRuntimeContainerAt(15, x, y); }
+    Task<> Enter(const RuntimeContainerPtr& shop)
+    {
+        const Task<> visit = game.services.Get<IPackVisits>().OpenContainerAsync(
+            {.Container = shop, .Kind = WorldEntityType::Container});
+        game.Play(0.5);
+        return visit;
+    }
     Task<bool> Open(PackService service, const RuntimeContainerPtr& place)
     {
         const Task<bool> visit = game.services.Get<IPackVisits>().OpenServiceAsync(service, place);
@@ -78,7 +85,7 @@ protected:
 TEST_F(Counters, GoodsChangeHandsForMoney)
 {
     const RuntimeContainerPtr shop = At(1, 7);
-    const Task<bool> visit = Open(PackService::Shop, shop);
+    const Task<> visit = Enter(shop);
     const std::string first = "#item_slot_0", seventh = "#item_slot_6";
     EXPECT_TRUE(game.hand.Sees(first));
     game.hand.Click("#imagebutton_22");
@@ -109,13 +116,13 @@ TEST_F(Counters, GoodsChangeHandsForMoney)
     EXPECT_GT(session.Progress.PartyGold, purse);
 
     game.Tap("<Keyboard>/escape");
-    EXPECT_TRUE(game.Finish(visit));
+    game.Finish(visit);
 }
 
 /// "Yes" comes where the second portrait is.
 TEST_F(Counters, AClickAtTheEndOfADragBuysNothing)
 {
-    const Task<bool> visit = Open(PackService::Shop, At(1, 7));
+    const Task<> visit = Enter(At(1, 7));
     const int purse = session.Progress.PartyGold;
     game.hand.PointAt("#item_slot_0");
     game.hand.Press();
@@ -135,7 +142,7 @@ TEST_F(Counters, AClickAtTheEndOfADragBuysNothing)
 TEST_F(Counters, PressingOnBuysNothing)
 {
     GameOptions::Enhanced.Set(true);
-    const Task<bool> visit = Open(PackService::Shop, At(1, 7));
+    const Task<> visit = Enter(At(1, 7));
     game.Play(1);
     const int purse = session.Progress.PartyGold;
     game.hand.PointAt("#item_slot_0");
@@ -155,7 +162,7 @@ TEST_F(Counters, ABoughtKeyHangsOnTheRing)
     const RuntimeContainerPtr shop = At(1, 7);
     shop->Items = {std::make_shared<RuntimeItem>(RuntimeItem{key, 1})};
     pack->Items.assign(20, std::make_shared<RuntimeItem>(RuntimeItem{ShortSword, 100})); // a key needs no room there
-    const Task<bool> visit = Open(PackService::Shop, shop);
+    const Task<> visit = Enter(shop);
     Drag("#item_slot_0", "#hotspot_2");
     Answer("Yes");
     EXPECT_LT(session.Progress.PartyGold, 5000);
@@ -170,7 +177,7 @@ TEST_F(Counters, APageThatIsSoldOutGivesWayToTheOneBefore)
     shop->Items.resize(6);
     shop->Items.push_back(std::make_shared<RuntimeItem>(*shop->Items.front()));
     shop->Items.back()->Set(ItemFlags::SoldByParty); // the party has sold it there
-    const Task<bool> visit = Open(PackService::Shop, shop);
+    const Task<> visit = Enter(shop);
     game.hand.Click("#imagebutton_22");
     Drag("#item_slot_6", "#hotspot_2");
     Answer("Yes");
@@ -182,7 +189,7 @@ TEST_F(Counters, APageThatIsSoldOutGivesWayToTheOneBefore)
 TEST_F(Counters, AThingIsPulledOffTheEnhancedShelf)
 {
     GameOptions::Enhanced.Set(true);
-    const Task<bool> visit = Open(PackService::Shop, At(1, 7));
+    const Task<> visit = Enter(At(1, 7));
     Hand& finger = game.finger;
     const Ui::ElementPtr portrait = game.hand.Find("#hotspot_2");
     const auto pull = [&](Vec2 first, Vec2 way) {
@@ -213,7 +220,7 @@ TEST_F(Counters, TheEnhancedShelfStaysWhereItWasScrolled)
     GameOptions::Enhanced.Set(true);
     for (const std::uint8_t condition : {80, 81, 82, 83, 84}) // more coats than the pack's page has room for
         pack->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{PaddedCoat, condition}));
-    const Task<bool> visit = Open(PackService::Shop, At(1, 7));
+    const Task<> visit = Enter(At(1, 7));
     const auto top = [&] { return game.hand.Find("#item_slot_0")->Bound().y; };
     game.hand.PointAt("#item_slot_0");
     for (int notch = 0; notch < 5; notch++)
@@ -233,11 +240,25 @@ TEST_F(Counters, TheEnhancedShelfStaysWhereItWasScrolled)
     EXPECT_NEAR(top(), scrolled, 1);
 }
 
+TEST_F(Counters, TheLastPageOfTheEnhancedShelfBeginsWithAWholeRow)
+{
+    GameOptions::Enhanced.Set(true);
+    const Task<> visit = Enter(At(1, 7));
+    game.hand.PointAt("#item_slot_0");
+    for (int notch = 0; notch < 20; notch++)
+        game.hand.Wheel(1);
+    const float top = game.hand.Find("#item_grid")->Bound().y;
+    const auto isCut = [&](const Ui::Element& cell) {
+        return cell.HasClass("item-cell") && cell.Bound().y < top - 1 && cell.Bound().Bottom() > top + 1;
+    };
+    EXPECT_TRUE(game.panel.Root().FindAll(isCut).empty());
+}
+
 /// The first click scrolls.
 TEST_F(Counters, TwoClicksBuyWhatPeeksOutBelowTheEnhancedShelf)
 {
     GameOptions::Enhanced.Set(true);
-    const Task<bool> visit = Open(PackService::Shop, At(1, 7));
+    const Task<> visit = Enter(At(1, 7));
     const Rect cell = game.hand.Find("#item_slot_7")->Bound();
     game.hand.Move({cell.Centre().x, cell.y + 20});
     for (int click = 0; click < 2; click++) {
@@ -252,7 +273,7 @@ TEST_F(Counters, TwoClicksBuyWhatPeeksOutBelowTheEnhancedShelf)
 TEST_F(Counters, KeysTakeNothingThatTheEnhancedShelfHides)
 {
     GameOptions::Enhanced.Set(true);
-    const Task<bool> visit = Open(PackService::Shop, At(1, 7));
+    const Task<> visit = Enter(At(1, 7));
     const auto takes = [&] {
         for (int press = 0; press < 2; press++)
             game.Tap("<Keyboard>/enter");
@@ -274,7 +295,7 @@ TEST_F(Counters, KeysWalkOverTheEnhancedShelfRowByRow)
 {
     GameOptions::Enhanced.Set(true);
     game.window.Resize(1000, 700);
-    const Task<bool> visit = Open(PackService::Shop, At(1, 7));
+    const Task<> visit = Enter(At(1, 7));
     const auto up = [&] {
         game.Tap("<Keyboard>/upArrow");
         game.Frames(2);
@@ -299,7 +320,7 @@ TEST_F(Counters, KeysWalkOverTheEnhancedShelfRowByRow)
 TEST_F(Counters, NothingIsTriedOnTheShelf)
 {
     const RuntimeContainerPtr shop = At(1, 7);
-    const Task<bool> visit = Open(PackService::Shop, shop);
+    const Task<> visit = Enter(shop);
     game.hand.PointAt(CellOf(*shop, ShortSword));
     for (int click = 0; click < 2; click++) {
         game.hand.Press();
@@ -322,7 +343,7 @@ TEST_F(Counters, WhatBurnsOrIsWieldedOrNeededIsNotSold)
     for (const auto& [item, isSold] : cases) {
         shop->Items.front()->ObjectId = item.ObjectId; // else the shop may not want it
         pack->Items = {std::make_shared<RuntimeItem>(item)};
-        const Task<bool> visit = Open(PackService::Shop, shop);
+        const Task<> visit = Enter(shop);
         game.hand.Click("#hotspot_2");
         game.Play(0.1);
         Drag("#item_slot_0", "#hotspot_32");
@@ -338,7 +359,7 @@ TEST_F(Counters, AnInnkeeperIsOneAlsoWhenHeBuys)
 {
     const RuntimeContainerPtr inn = At(1, 7);
     inn->Shop->InnCostPerNight = 12;
-    const Task<bool> visit = Open(PackService::Shop, inn);
+    const Task<> visit = Enter(inn);
     EXPECT_TRUE(session.State.OpenShopRunsAnInn);
     game.hand.Click("#hotspot_2");
     game.Play(0.1);
@@ -350,13 +371,13 @@ TEST_F(Counters, ACounterMayBeLeftInTheMiddle)
     const RuntimeContainerPtr shop = At(1, 7);
     for (const double seconds : {0.0, 0.1, 0.5, 2.0}) {
         SCOPED_TRACE(seconds);
-        const Task<bool> visit = Open(PackService::Shop, shop);
+        const Task<> visit = Enter(shop);
         Drag(CellOf(*shop, ShortSword), "#hotspot_2");
         if (seconds > 0)
             game.hand.Click("Yes");
         game.Play(seconds);
         Forget(game.services.Get<ScreenNavigator>().Clear());
-        EXPECT_TRUE(game.Finish(visit));
+        game.Finish(visit);
         game.Play(1);
         EXPECT_EQ(Count(ShortSword) > 0, session.Progress.PartyGold < 5000);
         EXPECT_FALSE(game.hand.Sees("#OrvDialog"));
@@ -435,18 +456,18 @@ TEST_F(Counters, TemplesBless)
     EXPECT_TRUE(game.hand.Sees("Its blessing is #3 (+15%). This temple's is #1 (+5%).")) << game.panel.Describe();
 }
 
-TEST_F(Counters, AShopWithoutGoodsStillBuysAndOneWithoutARecordNothing)
+TEST_F(Counters, AShopWithoutGoodsStillBuysAndOneWithoutARecordMendsNothing)
 {
     const RuntimeContainerPtr empty = At(1, 6), bare = At(1, 7);
     bare->Shop.reset();
     const LogLines log;
-    EXPECT_FALSE(game.Finish(game.services.Get<IPackVisits>().OpenServiceAsync(PackService::Shop, bare)));
+    EXPECT_FALSE(game.Finish(game.services.Get<IPackVisits>().OpenServiceAsync(PackService::Repair, bare)));
     EXPECT_NE(log.Text().find("no record"), std::string::npos) << log.Text();
     EXPECT_FALSE(game.hand.Sees("#item_grid"));
 
     empty->Items.clear();
-    const Task<bool> visit = Open(PackService::Shop, empty);
+    const Task<> visit = Enter(empty);
     EXPECT_TRUE(game.hand.Sees("#item_grid"));
     game.Tap("<Keyboard>/escape");
-    EXPECT_TRUE(game.Finish(visit));
+    game.Finish(visit);
 }
