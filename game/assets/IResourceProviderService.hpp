@@ -21,8 +21,15 @@ public:
         static_assert(std::is_const_v<T>, "All share what is loaded: ask for a const one, and change a copy.");
         return WithType<T>(LoadAsync(std::move(key), TypeOf<T>()));
     }
+    /// Whether the game or a mod has something under this key.
+    template <class T>
+    bool Contains(const std::string& key) const
+    {
+        return IsThere(key, TypeOf<T>());
+    }
 
 protected:
+    virtual bool IsThere(const std::string&, const TypeInfo&) const { return true; }
     virtual Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo& type) = 0;
 
 private:
