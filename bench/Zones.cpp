@@ -1,7 +1,6 @@
 #include "engine/assets/Assets.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/scene/Scene.hpp"
-#include "game/assets/IResourceCache.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
@@ -103,7 +102,7 @@ void CrowdedZoneBuilt(benchmark::State& state)
         .World = land.services.Share<Scene>(),
         .Assets = land.services.Share<Assets>(),
         .Resources = std::make_shared<CrowdedValley>(),
-        .Cache = land.services.Share<IResourceCache>(),
+        .Cache = land.services.Share<IResourceProviderService>(),
         .Session = land.services.Share<GameSession>(),
         .Preferences = land.services.Share<IPreferencesService>(),
     });
