@@ -9,7 +9,8 @@ namespace Quillmere {
 ///
 ///     _frame = co_await _resources->LoadAssetAsync<const Sprite>("FRAME.SCX");
 ///
-/// An asset lives as long as it is in use, so there is nothing to release.
+/// An asset lives as long as it is in use, so there is nothing to release. The newest pictures stay decoded: ask for
+/// them each time that a screen opens, which also shows what a painter has changed.
 class IResourceProviderService {
 public:
     virtual ~IResourceProviderService() = default;

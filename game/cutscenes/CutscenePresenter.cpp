@@ -55,7 +55,7 @@ auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind, 
     const auto state = std::make_shared<CutsceneState>(
         CutsceneState::Needs{
             .View = std::make_shared<CutSceneView>(*_needs.Panel, _needs.Window->Width(), _needs.Window->Height()),
-            .Cache = _needs.Resources,
+            .Resources = _needs.Resources,
             .Music = _needs.Play.Music,
             .Pages = _needs.Play.Pages,
             .Backdrop = _needs.Backdrop,

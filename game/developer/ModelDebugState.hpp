@@ -21,7 +21,6 @@ public:
         std::shared_ptr<Scene> World;
         std::shared_ptr<Quillmere::Assets> Assets;
         std::shared_ptr<IResourceProviderService> Resources;
-        std::shared_ptr<IResourceProviderService> Cache;
         CameraView::Needs View;
         std::shared_ptr<IPointer> Pointer;
         std::shared_ptr<Quillmere::Devices> Keys;

@@ -19,7 +19,7 @@ struct SceneFrames {
           State(std::make_shared<CutsceneState>(
               CutsceneState::Needs{
                   .View = View,
-                  .Cache = services.Share<IResourceProviderService>(),
+                  .Resources = services.Share<IResourceProviderService>(),
                   .Music = services.Share<IMidiPlaybackManager>(),
                   .Pages = services.Share<IPageCurl>(),
                   .Backdrop = services.Share<IBookSpreadBackdrop>(),

@@ -12,7 +12,6 @@ namespace {
 /// Gives something for every file: a small picture, a set of eight, grey colours. Sounds and dialogues are missing.
 class AnyFile final : public IResourceProviderService {
 protected:
-    bool IsThere(const std::string&, const TypeInfo&) const override { return true; }
     Task<std::shared_ptr<void>> LoadAsync(std::string, const TypeInfo& type) override
     {
         std::shared_ptr<void> file;

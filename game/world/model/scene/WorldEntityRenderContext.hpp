@@ -29,7 +29,6 @@ public:
         bool Underground = false;
         HitRemaps Hits;
         std::shared_ptr<IResourceProviderService> Resources;
-        std::shared_ptr<IResourceProviderService> Cache;
     };
     explicit WorldEntityRenderContext(Needs needs) : _needs(std::move(needs)) {}
 

@@ -19,7 +19,6 @@ public:
         std::shared_ptr<Scene> World;
         std::shared_ptr<Quillmere::Assets> Assets;
         std::shared_ptr<IResourceProviderService> Resources;
-        std::shared_ptr<IResourceProviderService> Cache;
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IPreferencesService> Preferences;
     };
