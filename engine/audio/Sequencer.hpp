@@ -19,7 +19,7 @@ public:
     void Stop();
     /// True before the first song. A song that loops never ends.
     bool Ended() const { return _ended && !(_fading > 0 && _following); }
-    /// Gives the next samples. Call it after the end of a song, too, so that the last notes die away.
+    /// Returns the next samples. Call it after the end of a song, too, so that the last notes die away.
     void Render(std::span<float> left, std::span<float> right);
 
 private:

@@ -72,7 +72,7 @@ std::array<int, 256> Table(std::span<const Rgb> palette, int darkening);
 /// Notices when the button is pressed and let go on the same stone of the dial.
 class EncampStoneLatch {
 public:
-    /// To be called when the button is pressed and when it is let go. Gives the stone that was clicked, else -1.
+    /// To be called when the button is pressed and when it is let go. Returns the stone that was clicked, else -1.
     int Frame(int hoverStone, bool held);
     void Clear() { _stone = -1; }
 

@@ -53,7 +53,7 @@ static bool IsHour(const std::string& word)
 }
 
 COMMAND(Look, "look", "FOLDER PLACE DEGREES|above [OUT.png] [HOUR] [enhanced] [triggers]",
-        "flies about a place such as 1/10,16:12,14, or draws what one sees there; 90 is the east")
+        "flies about a place such as 1/10,16:12,14, or draws what you see there; 90 is the east")
 {
     std::vector<std::string> words(arguments.begin(), arguments.end());
     const auto take = [&](std::string_view word) { return std::erase(words, word) > 0; };

@@ -9,7 +9,7 @@
 using namespace Quillmere;
 
 namespace {
-/// Gives something for every file: a small picture, a set of eight, grey colours. Sounds and dialogues are missing.
+/// Returns something for every file: a small picture, a set of eight, grey colours. Sounds and dialogues are missing.
 class AnyFile final : public IResourceProviderService {
 protected:
     Task<std::shared_ptr<void>> LoadAsync(std::string, const TypeInfo& type) override

@@ -1046,7 +1046,7 @@ struct FightWithAPotLid : EnhancedFightOnScreen, testing::WithParamInterface<boo
     FightWithAPotLid() : EnhancedFightOnScreen(800, std::make_shared<ScriptedPick>()) {}
 };
 
-TEST_P(FightWithAPotLid, WhoPointsAtAFriendsHeadMeansTheFriendIfItCanBeForHim)
+TEST_P(FightWithAPotLid, PointingAtAFriendsHeadMeansTheFriendWhenTheSpellCanBeCastOnHim)
 {
     Meet(GetParam());
     const Combatant& friendly = *Board().Party[1];
