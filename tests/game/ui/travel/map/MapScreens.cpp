@@ -117,7 +117,7 @@ protected:
 TEST_F(OnAPhone, TheMapHasNoHazeInItsCorners)
 {
     const auto atTheEdge = Sample::Place::Parse("1/10,14:1,1", "test");
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Load(OnTheLakeRoad);
     session.Place.PositionX = atTheEdge.X();
     session.Place.PositionY = atTheEdge.Y();
@@ -133,7 +133,7 @@ TEST_F(OnAPhone, TheMapHasNoHazeInItsCorners)
 TEST_F(OnAPhone, TheMapShowsAllLandInItsView)
 {
     const auto southOfTheMill = Sample::Place::Parse("1/10,14:20,38", "test");
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Load(OnTheLakeRoad);
     session.Place.PositionX = southOfTheMill.X();
     session.Place.PositionY = southOfTheMill.Y();
@@ -156,7 +156,7 @@ TEST_F(OnAPhone, TheMapShowsAllLandInItsView)
 
 TEST_F(MapScreens, WhoOpensAPackWalksNoFurtherBeneathIt)
 {
-    GameOptions::SetEnhanced(true); // one walks on while a key is held
+    GameOptions::Enhanced.Set(true); // one walks on while a key is held
     for (const bool isOnMap : {false, true}) {
         Load(OnTheLakeRoad);
         if (isOnMap) {
