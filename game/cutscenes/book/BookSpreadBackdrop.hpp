@@ -10,7 +10,7 @@
 namespace Quillmere {
 
 class Assets;
-class IResourceCache;
+class IResourceProviderService;
 
 namespace Ui {
 class Painter;
@@ -22,7 +22,7 @@ class Panel;
 class BookSpreadBackdrop final : public IBookSpreadBackdrop, public OwnsFlows {
 public:
     BookSpreadBackdrop(std::shared_ptr<Ui::Panel> panel, std::shared_ptr<Assets> art,
-                       std::shared_ptr<IResourceCache> resources);
+                       std::shared_ptr<IResourceProviderService> resources);
     ~BookSpreadBackdrop() override;
 
     Task<> PreloadAsync() override;
@@ -55,7 +55,7 @@ private:
 
     const std::shared_ptr<Ui::Panel> _panel;
     const std::shared_ptr<Assets> _art;
-    const std::shared_ptr<IResourceCache> _resources;
+    const std::shared_ptr<IResourceProviderService> _resources;
     const Logger _logger = Logger::For<BookSpreadBackdrop>();
     const Ui::ElementPtr _beneath, _above;
     const TexturePtr _shadow;
