@@ -19,7 +19,7 @@ vec4 Texel(vec2 place)
     return texel;
 }
 
-// An edge between two pixels of the picture that falls into one of the screen shares that out: so all are equally wide.
+// Where two of the picture's pixels meet inside a pixel of the screen, that one mixes both. So all look equally wide.
 vec4 EvenTexel(vec2 place)
 {
     vec2 size = vec2(textureSize(picture, 0));

@@ -149,8 +149,8 @@ private:
         }
     }
 
-    /// Gives 0 when there is no device. One that isn't in the system's list may open all the same; but trying again and
-    /// again would fill the terminal with a library's complaints.
+    /// Returns 0 when there is no device. One that isn't in the system's list may open all the same; but trying again
+    /// and again would fill the terminal with a library's complaints.
     SDL_AudioDeviceID OpenDevice(bool isListed)
     {
         if (SDL_AudioInit(nullptr) != 0) // SDL_InitSubSystem is for the main thread only

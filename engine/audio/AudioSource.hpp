@@ -16,6 +16,9 @@ public:
     std::atomic<float> volume{1}; // applied to what `Fill` gives
 };
 
+/// A sound that is cut off would click. It fades within so many frames instead.
+inline constexpr int FadeFrames = 256;
+
 /// Writes one frame. A single channel gets the mean of left and right; channels after the first two stay silent.
 inline void WriteFrame(float* frame, int channels, float left, float right)
 {

@@ -16,6 +16,7 @@ void ClipPlayer::Play(std::shared_ptr<const Clip> clip, bool loops)
         return;
     free->clip = std::move(clip);
     free->place = 0;
+    free->fading = FadeFrames;
     free->loops = loops;
     free->isStopped = false;
     free->sounds.store(true, std::memory_order_release);
@@ -47,11 +48,13 @@ void ClipPlayer::Mix(Voice& voice, std::span<float> interleaved, int channels) c
     for (std::size_t at = 0; at < interleaved.size(); at += static_cast<std::size_t>(channels)) {
         if (voice.loops && voice.place >= static_cast<double>(length))
             voice.place = 0;
-        const auto here = static_cast<std::size_t>(voice.place);
-        if (here >= length || voice.isStopped) {
+        const bool hasEnded = voice.isStopped || voice.place >= static_cast<double>(length);
+        if (hasEnded && --voice.fading <= 0) {
             voice.sounds.store(false, std::memory_order_release);
             return;
         }
+        const float volume = static_cast<float>(voice.fading) / FadeFrames;
+        const std::size_t here = std::min(static_cast<std::size_t>(voice.place), length - 1);
         const std::size_t next = std::min(here + 1, length - 1);
         const auto part = static_cast<float>(voice.place - static_cast<double>(here));
         const auto sample = [&](int channel) {
@@ -60,7 +63,7 @@ void ClipPlayer::Mix(Voice& voice, std::span<float> interleaved, int channels) c
         };
         WriteFrame(frame.data(), channels, sample(0), sample(clip.channels > 1 ? 1 : 0));
         for (int i = 0; i < std::min(channels, 2); i++)
-            interleaved[at + i] += frame[i];
+            interleaved[at + i] += frame[i] * volume;
         voice.place += step;
     }
 }

@@ -32,7 +32,8 @@ private:
     struct Voice {
         std::atomic<bool> sounds = false, isStopped = false;
         std::shared_ptr<const Clip> clip;
-        double place = 0; // frame of the clip that is heard next
+        double place = 0;        // frame of the clip that is heard next
+        int fading = FadeFrames; // frames that it still sounds after its end
         bool loops = false;
     };
 

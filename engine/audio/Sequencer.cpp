@@ -1,13 +1,14 @@
 #include "engine/audio/Sequencer.hpp"
 
+#include "engine/audio/AudioSource.hpp"
+
 namespace Quillmere {
 
-constexpr std::size_t FadeFrames = 256;
-
-void Sequencer::Play(std::shared_ptr<const MidiFile> song, bool loop)
+void Sequencer::Play(std::shared_ptr<const MidiFile> song, bool loop, float loudness)
 {
     const bool sounds = !_ended || _fading > 0;
     _following = std::move(song);
+    _loudness = loudness;
     _loop = loop && _following && _following->seconds * _synthesizer.Rate() > Synthesizer::BlockFrames;
     if (_following && sounds)
         FadeOut();
@@ -31,6 +32,7 @@ void Sequencer::FadeOut()
 void Sequencer::Begin()
 {
     _synthesizer.Reset();
+    _synthesizer.SetLoudness(_loudness);
     _song.swap(_following); // the old one is freed by a later call, not while sound is rendered
     _ended = !_song;
     _next = 0;

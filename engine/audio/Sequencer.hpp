@@ -14,12 +14,12 @@ public:
     std::function<void(MidiMessage&)> hook; // sees each message before the synthesizer, and may change it
 
     /// Starts a song. The one before it fades out first, in a few milliseconds. A null song cuts off what is heard.
-    void Play(std::shared_ptr<const MidiFile> song, bool loop);
+    void Play(std::shared_ptr<const MidiFile> song, bool loop, float loudness = 1);
     /// Ends the song, which fades out in a few milliseconds.
     void Stop();
     /// True before the first song. A song that loops never ends.
     bool Ended() const { return _ended && !(_fading > 0 && _following); }
-    /// Gives the next samples. Call it after the end of a song, too, so that the last notes die away.
+    /// Returns the next samples. Call it after the end of a song, too, so that the last notes die away.
     void Render(std::span<float> left, std::span<float> right);
 
 private:
@@ -32,10 +32,11 @@ private:
     std::shared_ptr<const MidiFile> _song;
     std::shared_ptr<const MidiFile> _following;
     bool _loop = false;
+    float _loudness = 1; // of the song that begins next
     bool _ended = true;
     std::size_t _next = 0;
     std::int64_t _frames = 0; // samples since the song began, or began again in a loop
-    std::size_t _fading = 0;  // frames until the song is silent
+    int _fading = 0;          // frames until the song is silent
 };
 
 } // namespace Quillmere

@@ -12,6 +12,8 @@ namespace Quillmere {
 
 namespace {
 
+constexpr float Gain = 0.45f; // so that loud songs aren't cut off
+
 thread_local bool rendersSound = false;          // a thread that renders sound writes no log
 thread_local std::string* faultOfBank = nullptr; // takes the library's first complaint while it loads one
 
@@ -104,7 +106,7 @@ struct Synthesizer::Voices {
         fluid_settings_setint(settings.get(), "synth.polyphony", most);
         fluid_settings_setint(settings.get(), "synth.threadsafe-api", 0); // the bank has a lock
         fluid_settings_setint(settings.get(), "synth.lock-memory", 0);
-        fluid_settings_setnum(settings.get(), "synth.gain", 0.45); // so that loud songs aren't cut off
+        fluid_settings_setnum(settings.get(), "synth.gain", Gain);
         synth.reset(new_fluid_synth(settings.get()));
         if (!synth)
             throw Errors::InvalidOperation(fmt::format("No synthesizer for {} samples a second.", rate));
@@ -191,6 +193,12 @@ void Synthesizer::Send(MidiMessage message)
         break;
     }
     rendersSound = alreadyRenders;
+}
+
+void Synthesizer::SetLoudness(float share)
+{
+    const std::lock_guard lock(_font->_loaded->gate);
+    fluid_synth_set_gain(_voices->synth.get(), Gain * share);
 }
 
 void Synthesizer::ReleaseAll()

@@ -35,6 +35,7 @@ public:
 
     int Rate() const { return _rate; }
     void Send(MidiMessage message);
+    void SetLoudness(float share); // from 0 to 1, the usual one
     void ReleaseAll();
     /// Gives all channels the volume, pitch and the like that they have at first, while notes die away.
     void ResetControls();

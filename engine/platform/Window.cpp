@@ -285,7 +285,7 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
             FeedStick(devices, event.caxis.which, event.caxis.axis, static_cast<float>(event.caxis.value) / 32767);
         break;
     case SDL_WINDOWEVENT:
-        _exposures++; // most window events mean a lost picture; for the others one more is drawn
+        _exposures++; // after most window events the picture must be drawn again; after the others it does no harm
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
             devices.Feed({.kind = DeviceEvent::Lost});
             _fingers.clear();

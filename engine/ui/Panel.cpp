@@ -162,7 +162,7 @@ void Panel::Update()
                                   Title(*restless), MostRounds));
 }
 
-/// Lays out once and sends the events. Gives the first element that has changed.
+/// Lays out once and sends the events. Returns the first element that has changed.
 ElementPtr Panel::PlaceAll()
 {
     const Vec2 pixels{static_cast<float>(_width), static_cast<float>(_height)};

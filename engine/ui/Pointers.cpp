@@ -262,7 +262,8 @@ void Pointers::LeaveAllBut(const Elements& those, Pointer& pointer)
     }
 }
 
-/// A pressed button may move a little. Then its old place counts, too, or it would tremble at its edge.
+/// A button may move while it is pressed. Its old place still counts then, or it would flicker when the pointer is at
+/// its edge.
 bool Pointers::IsInHolder(const Pointer& pointer) const
 {
     const Element& holder = *pointer.holder;

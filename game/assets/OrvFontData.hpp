@@ -10,7 +10,7 @@ struct FontResource;
 namespace OrvFontData {
 
 int GetRawCharWidth(const FontResource& font, char32_t character);
-int MeasureRaw(const FontResource& font, std::string_view text);
+int MeasureRaw(const FontResource& font, std::string_view text); // unused
 
 } // namespace OrvFontData
 

@@ -25,7 +25,7 @@ public:
 
     const IResourceProvider& Files() const { return *_files; }
 
-    /// From now on, everything is loaded anew. Assets in use stay as they are.
+    /// From now on, everything is loaded anew. Assets in use stay as they are. Unused.
     void ClearCaches();
 
 private:

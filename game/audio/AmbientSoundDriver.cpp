@@ -37,7 +37,7 @@ int AmbientSoundDriver::Tick(double seconds)
     for (; ticks > 0; ticks--) {
         if (const auto sound = Roll()) {
             _played.insert(sound->Number);
-            _sounds->Cue(sound->Number);
+            _sounds->CueSoftly(sound->Number, sound->Loudness);
             return sound->Number;
         }
     }
@@ -52,7 +52,8 @@ auto AmbientSoundDriver::Roll() const -> std::optional<Sound>
         return {};
     const int number = isUnderground ? AmbientSound::UndergroundSfx : PickAboveground();
     const auto [lowest, highest] = AmbientSound::IntensityRange(isUnderground);
-    return Sound{number, lowest + _dice(highest - lowest + 1)};
+    const int intensity = lowest + _dice(highest - lowest + 1);
+    return Sound{number, static_cast<float>(intensity) / AmbientSound::FullIntensity};
 }
 
 int AmbientSoundDriver::PickAboveground() const

@@ -28,7 +28,7 @@ public:
 private:
     struct Sound {
         int Number;
-        int Intensity; // has no effect, but uses up a roll
+        float Loudness;
     };
     std::optional<Sound> Roll() const;
     int PickAboveground() const;

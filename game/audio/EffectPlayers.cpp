@@ -14,19 +14,19 @@ EffectPlayers::EffectPlayers(std::vector<std::shared_ptr<MidiSynthPlayer>> playe
     ApplyLevel();
 }
 
-void EffectPlayers::Play(const AudioResource& sound)
+void EffectPlayers::Play(const AudioResource& sound, float loudness)
 {
     const SfxPayload payload = SfxPayload::Of(sound, _driver);
     if (payload.Wav)
-        PlaySample(sound, *payload.Wav);
+        PlaySample(sound, *payload.Wav, loudness);
     else if (payload.Midi)
-        PlayNotes(sound, *payload.Midi);
+        PlayNotes(sound, *payload.Midi, loudness);
     else
         _logger.LogWarning("Audio resource {AudioResourceName} (ID: {AudioId}) has no sample and no MIDI data to play.",
                            sound.Name, sound.Id);
 }
 
-void EffectPlayers::PlaySample(const AudioResource& sound, const Data& wav)
+void EffectPlayers::PlaySample(const AudioResource& sound, const Data& wav, float loudness)
 {
     auto decoded = WavePcm::Decode(wav);
     if (!decoded || decoded->samples.empty()) {
@@ -35,6 +35,8 @@ void EffectPlayers::PlaySample(const AudioResource& sound, const Data& wav)
             sound.Id);
         return;
     }
+    for (float& sample : decoded->samples)
+        sample *= loudness;
     const auto clip = std::make_shared<const Clip>(std::move(*decoded));
     if (sound.IsLooping)
         Stop(sound.Id); // it begins again, as notes do
@@ -45,7 +47,7 @@ void EffectPlayers::PlaySample(const AudioResource& sound, const Data& wav)
                            sound.Id, clip->samples.size(), clip->rate);
 }
 
-void EffectPlayers::PlayNotes(const AudioResource& sound, const Data& midi)
+void EffectPlayers::PlayNotes(const AudioResource& sound, const Data& midi, float loudness)
 {
     const auto mine = _active.find(sound.Id);
     MidiSynthPlayer* player = mine == _active.end() ? nullptr : mine->second;
@@ -74,7 +76,7 @@ void EffectPlayers::PlayNotes(const AudioResource& sound, const Data& midi)
     std::erase_if(_active, [player](const auto& entry) { return entry.second == player; });
     _active[sound.Id] = player;
     player->MidiName = sound.Name;
-    player->Play(sound.IsLooping);
+    player->Play(sound.IsLooping, loudness);
     _logger.LogDebug("Playing SFX: {SfxName} (ID: {SfxId}) on {PlayerName}", sound.Name, sound.Id, player->Name);
 }
 

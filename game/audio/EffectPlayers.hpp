@@ -14,7 +14,7 @@ public:
                   SoundDriver driver, Logger logger);
 
     /// A sound made of notes starts again if it is playing already, and isn't heard when all players are busy.
-    void Play(const AudioResource& sound);
+    void Play(const AudioResource& sound, float loudness = 1);
     /// Returns false when the sound isn't playing.
     bool Stop(const std::string& id);
     bool IsPlaying(const std::string& id) const;
@@ -25,8 +25,8 @@ public:
     std::vector<float> PlayerVolumes() const;
 
 private:
-    void PlaySample(const AudioResource& sound, const Data& wav);
-    void PlayNotes(const AudioResource& sound, const Data& midi);
+    void PlaySample(const AudioResource& sound, const Data& wav, float loudness);
+    void PlayNotes(const AudioResource& sound, const Data& midi, float loudness);
 
     const std::vector<std::shared_ptr<MidiSynthPlayer>> _players;
     const std::shared_ptr<ClipPlayer> _samples;

@@ -10,6 +10,7 @@ public:
     virtual ~IMenuSoundService() = default;
 
     virtual void Cue(int, int = 0) {}
+    virtual void CueSoftly(int, float) {}                       // with its loudness, from 0 to 1
     virtual Task<> CueAndWaitAsync(int, int = 0) { return {}; } // ends after the last repeat
     virtual void StopCue(int) {}
     virtual void Warmup() {} // loads the click of buttons before it is needed

@@ -21,8 +21,8 @@ public:
     std::optional<int> LingerTarget;
     // These are for cut-scenes, which load their sounds themselves.
     virtual void PlaySong(std::shared_ptr<const AudioResource>) {}
-    virtual void PlaySfx(std::shared_ptr<const AudioResource>) {}
-    virtual void StopSound(const std::string&) {} // stops a song or a sound
+    virtual void PlaySfx(std::shared_ptr<const AudioResource>, float = 1) {} // with its loudness, from 0 to 1
+    virtual void StopSound(const std::string&) {}                            // stops a song or a sound
     virtual bool IsSfxPlaying(const std::string&) const { return false; }
 };
 

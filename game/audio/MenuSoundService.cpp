@@ -10,6 +10,12 @@ void MenuSoundService::Cue(int sound, int extraRepeats)
     Forget(PlayAsync(sound, extraRepeats, false), _logger);
 }
 
+void MenuSoundService::CueSoftly(int sound, float loudness)
+{
+    CueRequested.Raise(sound);
+    Forget(PlayAsync(sound, 0, false, loudness), _logger);
+}
+
 Task<> MenuSoundService::CueAndWaitAsync(int sound, int extraRepeats)
 {
     CueRequested.Raise(sound);
@@ -41,16 +47,16 @@ Task<std::shared_ptr<const AudioResource>> MenuSoundService::LoadAsync(int sound
     co_return resource;
 }
 
-Task<> MenuSoundService::PlayAsync(int sound, int extraRepeats, bool waitForTheLast) const
+Task<> MenuSoundService::PlayAsync(int sound, int extraRepeats, bool waitForTheLast, float loudness) const
 {
     const auto resource = co_await LoadAsync(sound);
     if (!resource)
         co_return;
-    _playback->PlaySfx(resource);
+    _playback->PlaySfx(resource, loudness);
     for (int i = 0; i < extraRepeats; i++) {
         if (!co_await WaitForQuietAsync(resource))
             co_return;
-        _playback->PlaySfx(resource);
+        _playback->PlaySfx(resource, loudness);
     }
     if (waitForTheLast || resource->IsLooping)
         co_await WaitForQuietAsync(resource);

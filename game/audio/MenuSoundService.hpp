@@ -20,13 +20,14 @@ public:
     Signal<int> CueRequested, CueStopped; // called with the sound's number before it plays or stops
 
     void Cue(int sound, int extraRepeats = 0) override;
+    void CueSoftly(int sound, float loudness) override;
     Task<> CueAndWaitAsync(int sound, int extraRepeats = 0) override;
     void StopCue(int sound) override;
     void Warmup() override;
 
 private:
     Task<std::shared_ptr<const AudioResource>> LoadAsync(int sound) const;
-    Task<> PlayAsync(int sound, int extraRepeats, bool waitForTheLast) const;
+    Task<> PlayAsync(int sound, int extraRepeats, bool waitForTheLast, float loudness = 1) const;
     /// False when the sound goes on for longer than RepeatTimeoutSeconds. One that has no end is stopped then.
     Task<bool> WaitForQuietAsync(std::shared_ptr<const AudioResource> sound) const;
 

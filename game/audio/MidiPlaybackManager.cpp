@@ -91,7 +91,7 @@ Task<> MidiPlaybackManager::ChangeTo(int track, int outgoing, Turn turn)
             co_return;
         }
     }
-    if (outgoing != MusicPlayback::NoTrack)
+    if (outgoing != MusicPlayback::NoTrack || _song.IsPlaying()) // it may still be fading to silence
         co_await FadeOutAsync(turn);
     if (!turn.IsCurrent())
         co_return;
@@ -103,7 +103,8 @@ Task<> MidiPlaybackManager::ChangeTo(int track, int outgoing, Turn turn)
 
 Task<> MidiPlaybackManager::FadeOutAsync(Turn turn)
 {
-    for (double seconds = 0; seconds < MusicPlayback::FadeSeconds;) {
+    double seconds = (1 - _song.Share()) * MusicPlayback::FadeSeconds; // a fade may have been under way
+    while (seconds < MusicPlayback::FadeSeconds) {
         seconds += FrameLoop::Current().Now().step;
         _song.SetShare(static_cast<float>(MusicPlayback::FadeVolumeFractionAt(seconds)));
         co_await NextUpdate();
@@ -138,12 +139,12 @@ void MidiPlaybackManager::StopMusic()
     _track = MusicPlayback::NoTrack;
 }
 
-void MidiPlaybackManager::PlaySfx(std::shared_ptr<const AudioResource> sound)
+void MidiPlaybackManager::PlaySfx(std::shared_ptr<const AudioResource> sound, float loudness)
 {
     if (!sound)
         _logger.LogWarning("PlaySfx: audioResource is null.");
     else if (_preferences->Current().Sound)
-        _effects.Play(*sound);
+        _effects.Play(*sound, loudness);
     else
         _logger.LogInformation("PlaySfx suppressed: sound disabled in preferences ({Sfx}).", sound->Name);
 }

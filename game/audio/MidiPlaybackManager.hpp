@@ -24,7 +24,7 @@ public:
     Task<int> PlayTrackAsync(int track) override;
     int CurrentTrack() const override { return _track; }
     void PlaySong(std::shared_ptr<const AudioResource> song) override;
-    void PlaySfx(std::shared_ptr<const AudioResource> sound) override;
+    void PlaySfx(std::shared_ptr<const AudioResource> sound, float loudness = 1) override;
     void StopSound(const std::string& id) override;
     void StopMusic();
     bool IsSfxPlaying(const std::string& id) const override { return _effects.IsPlaying(id); }

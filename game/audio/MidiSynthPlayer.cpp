@@ -17,12 +17,12 @@ void MidiSynthPlayer::Load(std::span<const std::byte> midiFile)
     _song.swap(song); // the old one is freed after the lock
 }
 
-void MidiSynthPlayer::Play(bool loop)
+void MidiSynthPlayer::Play(bool loop, float loudness)
 {
     const std::lock_guard lock(_gate);
     if (!_song || !_sequencer)
         return;
-    _sequencer->Play(_song, loop);
+    _sequencer->Play(_song, loop, loudness);
     _playing = true;
     _rests = false;
 }

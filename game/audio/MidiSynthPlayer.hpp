@@ -20,7 +20,7 @@ public:
     /// Throws InvalidData for a damaged file, and keeps the song it has. Without a sound bank, nothing is heard.
     void Load(std::span<const std::byte> midiFile);
     /// Plays the loaded file from its beginning.
-    void Play(bool loop);
+    void Play(bool loop, float loudness = 1);
     /// Lets the notes die away.
     void Stop();
     /// Stops without an echo. Meant for a song that has been faded out.

@@ -21,6 +21,7 @@ public:
 
     /// How much of its volume a fading song still has, from 1 to 0.
     void SetShare(float share);
+    float Share() const { return _share; }
     /// Silences the faded song, and restores the volume for the next one.
     void EndFade();
     void ApplyLevel();

@@ -20,7 +20,7 @@ struct Options {
 };
 BOOST_DESCRIBE_STRUCT(Options, (), (Gain, Velocity, Repeats, MaxSeconds))
 
-/// "General MIDI"; "0x05" for an unknown card.
+/// "General MIDI"; "0x05" for an unknown card. Unused.
 std::string DriverName(std::uint8_t driver);
 SfxPayload Payload(const AudioResource& sound, int driver, bool preferSample);
 /// Throws InvalidData for a damaged file.

@@ -26,11 +26,11 @@ inline constexpr int ShadowPen = 0;
 inline constexpr int ShadowFirstHour = 6;
 inline constexpr int ShadowLastHour = 18;
 
-constexpr int HourFor(int stone)
+constexpr int HourFor(int stone) // unused
 {
     return stone;
 }
-/// The time of day at which a stone's hour begins, in ticks.
+/// The time of day at which a stone's hour begins, in ticks. Unused.
 constexpr int TargetTicksFor(int stone)
 {
     return stone * GameTime::UnitsPerHour;
@@ -72,7 +72,7 @@ std::array<int, 256> Table(std::span<const Rgb> palette, int darkening);
 /// Notices when the button is pressed and let go on the same stone of the dial.
 class EncampStoneLatch {
 public:
-    /// To be called when the button is pressed and when it is let go. Gives the stone that was clicked, else -1.
+    /// To be called when the button is pressed and when it is let go. Returns the stone that was clicked, else -1.
     int Frame(int hoverStone, bool held);
     void Clear() { _stone = -1; }
 

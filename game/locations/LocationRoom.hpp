@@ -43,7 +43,7 @@ private:
     /// Shows the places whose conditions hold now.
     Task<> ShowPlacesAsync();
     Task<bool> ShowPictureAsync(int script);
-    /// The picture says something though the room has spoken already. Who speaks there ends first.
+    /// The picture says something though the room has spoken already. Whoever speaks there finishes first.
     Task<> HearPictureAsync(std::function<Task<>()> words, CancelToken left);
     Task<> LetPictureSpeakAsync();
     /// Whether a dialogue, a temple or a thing has sent the party elsewhere.

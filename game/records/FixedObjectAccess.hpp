@@ -12,7 +12,7 @@ namespace FixedObjectAccess {
 
 std::optional<int> DoorVariant(const SaveGameContainerData* container);
 int LockValue(const SaveGameContainerData* container); // 0: not locked
-bool IsLocked(const SaveGameContainerData* container);
+bool IsLocked(const SaveGameContainerData* container); // unused
 std::optional<std::uint32_t> InteractDialogId(const SaveGameContainerData* container);
 std::optional<int> ExamineMessageIndex(const SaveGameContainerData* container);
 

@@ -30,11 +30,11 @@ void LeaveOut(std::string_view file, std::string_view entry, std::string_view wh
 {
     constexpr std::size_t mostLines = 20;
     auto& told = (*_told)[std::string(file)];
-    std::string loss = fmt::format("goes without {}: {}", entry, why);
+    std::string loss = fmt::format("is read without {}: {}", entry, why);
     if (told.size() > mostLines || told.contains(loss)) // the same file is read many times in an evening
         return;
     if (told.size() == mostLines)
-        loss = "goes without more than these.";
+        loss = "is read without others, too.";
     Log("Copy").Write(LogLevel::Warning, fmt::format("{} {}", file, loss));
     told.insert(std::move(loss));
 }

@@ -17,7 +17,7 @@ bool ReadOrLeaveOut(std::string_view file, std::string_view entry, const std::fu
 /// thread only.
 void LeaveOut(std::string_view file, std::string_view entry, std::string_view why);
 
-/// All that was told, by file: "goes without page 1: It is torn."
+/// All that was told, by file: "is read without page 1: It is torn."
 const std::map<std::string, std::set<std::string>>& AllLeftOut();
 
 } // namespace Quillmere

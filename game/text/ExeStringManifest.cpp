@@ -85,7 +85,7 @@ std::string InPlaceOf(std::string_view image, const std::vector<std::size_t>& pl
     constexpr std::size_t most = 12;
     const auto isThere = [&](std::size_t place) { return place != image.npos; };
     const auto here = places.begin() + static_cast<std::ptrdiff_t>(missing);
-    const auto before = std::find_if(std::reverse_iterator(here), places.rend(), isThere).base(); // behind it
+    const auto before = std::find_if(std::reverse_iterator(here), places.rend(), isThere).base(); // after it
     const auto next = std::find_if(here, places.end(), isThere);
     const std::size_t end = next == places.end() ? image.size() : *next;
     std::vector<std::string> texts;

@@ -27,7 +27,7 @@ namespace ExeStringManifest {
 const std::vector<ExeStringTable>& Tables();
 const std::vector<ExeStringSingle>& Singles();
 
-/// All texts by their keys. Throws InvalidData for the first that isn't in the program.
+/// All texts by their keys. Throws InvalidData for the first that isn't in the program. Unused.
 std::map<std::string, std::string> Extract(std::span<const std::byte> exe);
 /// An error message for each text that isn't in the program, with what stands in its place there.
 std::vector<std::string> Problems(std::span<const std::byte> exe);

@@ -133,7 +133,40 @@ DRAW("INVLOCK", 1, 4)
     Show(to, body, 19, 0.5f);
 }
 
-// The lid of a riddle chest: a page under iron bands
+/// A bolt on its plate. Shut it reaches through the staple at its outer end, open it is drawn back.
+void Bolt(Picture& to, int left, int top, bool isLeft, bool isShut)
+{
+    constexpr int width = 34, height = 21, length = 23, bar = 8, thick = 6, outer = 3, inner = 14;
+    const Area plate{left, top, width, height};
+    Stone(to, plate, Pens::Iron, 0.3, 9, 0.6);
+    Bevel(to, plate, Pens::Iron);
+    const auto across = [&](int in) { return isLeft ? left + in : left + width - 1 - in; }; // from the outer end
+    for (int in = 1; in < width - 1; in++)                                                  // a groove
+        for (int y = 0; y < thick; y++)
+            to.Set(across(in), top + bar + y, Pens::Iron.At(y == thick - 1 ? 2 : 0));
+    const int end = isShut ? 2 : 10;
+    for (int in = end; in < end + length; in++)
+        for (int y = 0; y < thick; y++)
+            to.Set(across(in), top + bar + y,
+                   in == end || in == end + length - 1 ? Pens::Straw.dark
+                                                       : Tone(Pens::Straw, 1 - 0.17 * y, across(in), y));
+    for (const int staple : {outer, inner}) {
+        for (int y = bar - 3; y < bar + thick + 3; y++) {
+            const double light = y < bar || y >= bar + thick ? 0.6 : 0.85;
+            for (int x = 0; x < 3; x++)
+                to.Set(across(staple + (isLeft ? x : 2 - x)), top + y, Tone(Pens::Iron, light - 0.2 * x, x, y));
+            to.Set(across(staple + (isLeft ? 3 : -1)), top + y, Pens::Iron.dark); // its shadow
+        }
+    }
+    Clay()
+        .Ball({0, 0, 0}, {0.28f, 0.36f, 0.3f}, Brass)
+        .DrawOn(to, {.foot = {static_cast<float>(across(end + length - 5)) + 0.5f, static_cast<float>(top + bar) + 2},
+                     .scale = 10,
+                     .tilt = 0,
+                     .outline = 16});
+}
+
+// The lid of a riddle chest: a page under iron bands, and two bolts
 DRAW("PUZZLE")
 {
     const Area lid{0, 0, to.width, to.height};
@@ -141,21 +174,15 @@ DRAW("PUZZLE")
     Bevel(to, lid, Pens::Iron);
     Parchment(to, lid.Inside(7), 0.66, 31);
     Bevel(to, lid.Inside(6), Pens::Iron, true);
+    Bolt(to, 30, 23, true, true);
+    Bolt(to, 256, 23, false, true);
 }
 
-// The bolts of a riddle chest
+// The same bolts, drawn back. The right one is shown higher
 PICTURES("PUZZLE", {2, 48, 24});
 DRAW("PUZZLE", 0, 1)
 {
-    Clay bolt;
-    const float side = number == 0 ? 1.f : -1.f;
-    for (const float y : {-0.35f, 0.f, 0.35f}) // a plate, for there is no lid to see
-        bolt.Limb({-1.45f, y, -0.7f}, {1.45f, y, -0.7f}, 0.26f, 0.26f, Glaze(Pens::Iron, -0.15f));
-    bolt.Limb({-1.3f * side, 0, 0}, {1.1f * side, 0, 0}, 0.36f, 0.36f, Brass)
-        .Ball({1.35f * side, 0, 0}, {0.3f, 0.3f, 0.3f}, Brass);
-    for (const float x : {-1.1f, -0.4f})
-        bolt.Ball({x * side, 0, 0.1f}, {0.18f, 0.58f, 0.45f}, Steel);
-    Show(to, bolt, 11, 0.5f - 0.07f * side); // the left bolt is shown lower
+    Bolt(to, 0, number == 0 ? 0 : 3, number == 0, false);
 }
 
 } // namespace

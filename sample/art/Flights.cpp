@@ -1,6 +1,7 @@
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Landscape.hpp"
 #include "sample/art/Letters.hpp"
+#include "sample/art/Lights.hpp"
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
 
@@ -24,12 +25,12 @@ Clay Temple(int number)
         temple.Limb({-1.9f, 0.15f, z}, {1.9f, 0.15f, z}, 0.18f, 0.18f, stone);
         temple.Limb({-1.9f, 1.95f, z}, {1.9f, 1.95f, z}, 0.18f, 0.18f, stone);
     }
-    if (number % 2)
-        temple.Ball({0, 2.1f, 0.1f}, {1.4f, 0.95f, 0.7f}, Glaze(Pens::Ember, -0.05f));
-    else
-        for (float y = 0; y < 1; y += 0.15f)
-            temple.Limb({-1.8f * (1 - y), 2.15f + y, 0.1f}, {1.8f * (1 - y), 2.15f + y, 0.1f}, 0.17f, 0.17f,
-                        Glaze(Pens::Red, -0.05f));
+    const bool hasDome = number % 2;
+    for (float up = 0; up < 1; up += 0.15f) {
+        const float half = hasDome ? 1.45f * std::sqrt(1 - up * up) : 1.8f * (1 - up);
+        temple.Limb({-half, 2.15f + up, 0.1f}, {half, 2.15f + up, 0.1f}, 0.17f, 0.17f,
+                    Glaze(hasDome ? Pens::Ember : Pens::Red, -0.05f));
+    }
     temple.Ball({0, 1.0f, 0}, {0.28f, 0.42f, 0.2f}, Glaze(Pens::Fire, 0.4f));
     return temple;
 }

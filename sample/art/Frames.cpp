@@ -226,12 +226,16 @@ DRAW("MAPICONS", 0, 15)
                 to.Set(x, y, Pens::Outline);
 }
 
-// Spells that go on: a plaque in the frame for their signs
+// Spells that go on: a slot in the frame for their signs, held by brass at its ends
 PICTURES("CAST", {1, 64, 9});
 DRAW("CAST", 0)
 {
-    Stone(to, {0, 0, to.width, to.height}, {88, 92}, 0.45, 2);
-    Bevel(to, {0, 0, to.width, to.height}, Pens::Straw);
+    const Area slot{0, 0, to.width, to.height};
+    Stone(to, slot, {176, 178}, 0.3, 2, 0.6);
+    Bevel(to, slot, {16, 21}, true);
+    for (const int x : {0, to.width - 2})
+        for (int y = 0; y < to.height; y++)
+            Fill(to, {x, y, 2, 1}, Pens::Straw.At(y == 0 ? 7 : y == to.height - 1 ? 1 : x == 0 ? 5 : 3));
 }
 
 } // namespace

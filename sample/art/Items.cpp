@@ -492,10 +492,25 @@ DRAW("INVSHP1", 81)
     Show(to, Lute());
 }
 
-// Rope
+// Rope: a coil that is tied, with its end hanging out
 DRAW("INVSHP1", 82)
 {
-    Show(to, Coil({98, 103}, 0.17f, 3));
+    const auto strand = [](int step) { return Glaze(Paper, step % 8 < 4 ? 0.06f : -0.1f); };
+    Clay coil;
+    for (int ring = 0; ring < 3; ring++) {
+        const float wide = 0.7f + 0.3f * static_cast<float>(ring);
+        for (int i = 0; i < 140; i++) {
+            const float angle = 0.0449f * static_cast<float>(i);
+            coil.Ball({wide * std::cos(angle) - 0.05f, 0.1f + (wide - 0.3f) * std::sin(angle), 0}, 0.17f,
+                      strand(i + 3 * ring));
+        }
+    }
+    for (const float aside : {0.f, 0.24f})
+        coil.Limb({aside - 0.3f, 0.36f, 0.25f}, {aside - 0.4f, 1.16f, 0.25f}, 0.13f, 0.13f, Glaze(Wood, 0.1f));
+    for (int i = 0; i < 17; i++)
+        coil.Ball({0.45f + 0.05f * static_cast<float>(i), -0.95f - 0.008f * static_cast<float>(i), 0.2f}, 0.15f,
+                  strand(i));
+    Show(to, coil, 9.6f);
 }
 
 // Shovel

@@ -1,6 +1,7 @@
 #include "sample/art/Landscape.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "sample/art/Lights.hpp"
 #include "sample/art/Tone.hpp"
 
 namespace Quillmere::Sample {
@@ -237,39 +238,6 @@ void Draw(Picture& picture, const House& house)
     Fill(picture, {house.x - eaves, top + 1, house.width + 2 * eaves, 1}, house.roof.dark);
 }
 
-void Shine(Picture& picture, int x, int y, double light)
-{
-    if (Among(light * 1.4 - 0.45, x, y))
-        picture.Set(x, y, Tone(Pens::Fire, 0.4 + 0.5 * light, x, y));
-    else
-        picture.Set(x, y, Lighter(picture.At(x, y), Among(light * 2.5, x, y) + Among(light * 2.5 - 1, x, y)));
-}
-
-void Glow(Picture& picture, Area area, double x, double y, double size)
-{
-    for (int row = area.y; row < area.Bottom(); row++) {
-        for (int column = area.x; column < area.Right(); column++) {
-            const double far = std::min(1.0, std::hypot(column - x, (row - y) * 1.2) / size);
-            Shine(picture, column, row, (1 - far) * (1 - far));
-        }
-    }
-}
-
-void Nightfall(Picture& picture)
-{
-    const Palette palette = MakePalette({});
-    std::array<Pen, 256> dark;
-    for (std::size_t pen = 0; pen < dark.size(); pen++) {
-        const Color day = palette[pen];
-        const auto dim = [](int part, double share) { return RoundEven<std::uint8_t>(part * share); };
-        dark[pen] =
-            NearestPen(palette, Color::FromRgb(dim(day.R, 0.3), dim(day.G, 0.36), dim(day.B, 0.55)), Pens::Water.dark);
-    }
-    for (Pen& pen : picture.pens)
-        if (pen != Pens::Clear)
-            pen = dark[pen];
-}
-
 void LightWindows(Picture& picture, const House& house)
 {
     const Area near{house.x - 12, house.ground - house.height, house.width + 24, house.height + 12};
@@ -373,6 +341,38 @@ Clay FinePine(int seed)
                 for (const float side : {-1.f, 1.f})
                     tree.Limb(at(t), at(t) + aside * (side * reach) + hang, 0.055f, 0.025f, glaze);
             }
+        }
+    }
+    return tree;
+}
+
+Clay OldPine(int seed)
+{
+    const auto trunk = [](float t) { return Vec3{0.35f * std::sin(2.6f * t) - 0.1f * t, 5.1f * t, 0}; };
+    const Glaze bark(Pens::Earth, 0.08f);
+    Clay tree;
+    for (int i = 0; i < 10; i++) {
+        const float t = static_cast<float>(i) / 10;
+        tree.Limb(trunk(t), trunk(t + 0.1f), 0.24f - 0.17f * t, 0.24f - 0.17f * (t + 0.1f), bark);
+    }
+    for (const float side : {-1.f, 1.f})
+        tree.Limb({side * 0.1f, 0.15f, 0.1f}, {side * 0.42f, 0, 0.2f}, 0.16f, 0.07f, bark);
+    tree.Limb(trunk(0.36f), trunk(0.36f) + Vec3{-0.55f, 0.12f, 0.1f}, 0.07f, 0.03f, bark); // a dead bough
+    constexpr int boughs = 11;
+    for (int i = 0; i < boughs; i++) {
+        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, seed)); };
+        const float up = static_cast<float>(i) / (boughs - 1), angle = 2.4f * static_cast<float>(i) + chance(1);
+        const float reach = (1.35f - 1.1f * up) * (0.8f + 0.35f * chance(2)), size = 0.62f - 0.2f * up;
+        const Vec3 from = trunk(0.5f + 0.47f * up);
+        const Vec3 to = from + Vec3{reach * std::cos(angle), 0.4f + 0.15f * chance(3), reach * std::sin(angle)};
+        const float light = 0.2f * up - 0.12f;
+        tree.Limb(from, to, 0.08f, 0.05f, bark).Ball(to, {size, 0.42f * size, size}, Glaze(Pens::Leaf, light - 0.12f));
+        for (int tuft = 0; tuft < 34; tuft++) { // needles stand up in tufts
+            const float turn = 2.4f * static_cast<float>(tuft), out = std::sqrt((static_cast<float>(tuft) + 0.5f) / 34);
+            const Vec3 root =
+                to + Vec3{size * out * std::cos(turn), 0.36f * size * (1 - out * out), size * out * std::sin(turn)};
+            tree.Limb(root, root + Vec3{0.1f * std::cos(turn), 0.17f, 0.1f * std::sin(turn)}, 0.07f, 0.03f,
+                      Glaze(Pens::Leaf, light + 0.14f * chance(4 + tuft)));
         }
     }
     return tree;

@@ -47,15 +47,8 @@ struct House {
 };
 void Draw(Picture&, const House&);
 
-/// Turns a picture that was drawn by day into one by moonlight.
-void Nightfall(Picture&);
 /// Lights the windows of a house in the dark, with their light on the wall and the ground.
 void LightWindows(Picture&, const House&);
-
-/// Lights a pixel warmly, by 0 to 1. At 1 the air itself glows.
-void Shine(Picture&, int x, int y, double light);
-/// Lets warm light fall round a place, within an area.
-void Glow(Picture&, Area, double x, double y, double size);
 
 /// Trees and the like. They stand on the origin, for a View::scale of about 10.
 Clay Oak(int seed);
@@ -64,6 +57,8 @@ Clay FineOak(int seed);
 Clay Pine(int seed);
 /// A pine with needles, for finer pictures.
 Clay FinePine(int seed);
+/// An old one: a bare trunk that bends, and needles on its upper boughs alone.
+Clay OldPine(int seed);
 Clay Bush(int seed, Glaze berries = Pens::Leaf);
 Clay FineBush(int seed, Glaze berries);
 /// Peak and SmallHouse are for maps, and for the distance.

@@ -1,7 +1,6 @@
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Landscape.hpp"
 #include "sample/art/Letters.hpp"
-#include "sample/art/People.hpp"
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
 
@@ -22,8 +21,8 @@ struct Place {
 
 constexpr Place Places[] = {
     {116, 75, "Lakeside"},       {151, 93, "Skillet Hill"},         {186, 111, "Goat Pasture", 8},
-    {98, 111, "Mill Pond", -12}, {133, 129, "Fennel Cross", 0, -9}, {168, 147, "The Quarry"},
-    {80, 147, "Moth Wood", -10}, {115, 165, "Orchard", -9},         {150, 183, "Gravel End", 0, -14},
+    {98, 111, "Mill Pond", -12}, {133, 129, "Fennel Cross", 0, 11}, {168, 147, "The Quarry"},
+    {80, 147, "Moth Wood", -10}, {115, 165, "Orchard", -9},         {150, 183, "Gravel End", 35, -5},
 };
 constexpr int Roads[] = {0, 1, 4, 7, 8, 5, 4, 3, 0}; // indices of places, in the order of the road
 
@@ -175,22 +174,22 @@ DRAW("RIFTMAP")
     Things::Mug(Glaze(Pens::Wood), Pens::Wood).DrawOn(to, {.foot = {262, 44}, .scale = 18, .tilt = 20, .outline = 16});
 }
 
-// The party on the map: four steps for each of eight headings, to the left from north. The third stands still
+// The party on the map, in a red cloak: four steps for each of eight headings, to the left from north. The third stands
+// still
 PICTURES("FMAP_ICN", {32, 12, 12});
 DRAW("FMAP_ICN", 0, 31)
 {
     constexpr float strides[] = {1, 0.2f, 0, -1};
-    Look walker = People::Tansy;
-    walker.coat = walker.legs = Pens::Red;
-    walker.tool = Tool::None;
-    const Pose pose{.stride = strides[number % 4],
-                    .leftHand = {-0.3f, -0.9f, -0.5f * strides[number % 4]},
-                    .rightHand = {0.3f, -0.9f, 0.5f * strides[number % 4]}};
-    Person(walker, pose)
-        .DrawOn(to, {.foot = {6, 11},
-                     .scale = 2.55f,
-                     .turn = 180 + 45.f * static_cast<float>(number / 4),
-                     .outline = Pens::Paper.light});
+    Clay walker;
+    for (const float side : {-1.f, 1.f}) {
+        const float stride = side * strides[number % 4];
+        walker.Ball({0.3f * side, 0.15f + 0.12f * std::abs(stride), 0.45f * stride}, {0.24f, 0.2f, 0.3f}, {16, 19});
+    }
+    walker.Limb({0, 1.2f, 0}, {0, 0.75f, 0}, 0.3f, 0.62f, Glaze(Pens::Red, 0.1f))
+        .Ball({0, 1.75f, -0.05f}, 0.52f, Pens::Hair)
+        .Ball({0, 1.65f, 0.2f}, {0.42f, 0.36f, 0.42f}, Glaze(Pens::Skin, 0.25f));
+    walker.DrawOn(to,
+                  {.foot = {6, 11}, .scale = 4.3f, .turn = 180 + 45.f * static_cast<float>(number / 4), .outline = 16});
 }
 
 } // namespace

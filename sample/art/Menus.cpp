@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "sample/art/Gallery.hpp"
+#include "sample/art/LampHill.hpp"
 #include "sample/art/Letters.hpp"
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
@@ -64,33 +65,22 @@ void TitleMenu(Picture& to, Hour hour)
     Sky(view, {window.x, window.y, window.width, 46}, hour, 7);
     Draw(view, {window.x, window.y, window.width, 50},
          {.crest = 48, .height = 7, .length = 70, .ramp = {223, 219}, .tone = 0.55, .seed = 3});
-    // Skillet Hill, with the light that brings the boats home.
-    for (int x = window.x; x < 190; x++) {
-        const double round = (x - 84) / 72.0;
-        const int crest = Floor(60 - 25 * std::exp(-2.2 * round * round) + 2 * Noise(x / 9.0, 0, 3));
-        for (int y = crest; y < 60; y++) {
-            const double grass = Clouds(x / 5.0, y / 3.0, 8) - 0.5;
-            const double light = (night ? 0.3 : 0.55) - 0.2 * round + 0.4 * grass + (y == crest ? 0.35 : 0);
-            view.Set(x, y, Tone({224, 229}, light, x, y));
-        }
-    }
+    const LampHill hill{.x = 84, .shore = 58, .size = 0.42f, .burns = night};
+    if (night)
+        DrawByNight(view, window, hill);
+    else
+        Draw(view, hill);
     const Area sea{window.x, 58, window.width, 17};
     Lake(view, sea, hour, 5);
     if (night) {
         Sparkle(view, sea, 84, 6);
-        for (int y = window.y; y < window.Bottom(); y++) { // a beam towards the boat, and a glow round the lamp
-            for (int x = 84; x < window.Right(); x++) {
-                const double along = (x - 84) / 204.0;
-                const double aside = std::abs(y - std::lerp(22.0, 57.0, along)) / (1.5 + 12 * along);
-                const double light = 2.6 * (1 - Smooth(0.5, 1, aside)) * (1 - 0.6 * along);
-                const int steps = Floor(light);
-                view.Set(x, y, Lighter(view.At(x, y), steps + Among(light - steps, x, y)));
-            }
-        }
-        Glow(view, window, 84, 22, 46);
+        Beam(view, window, {86, 21}, {288, 57}); // towards the boat
     }
-    LampTower(night).DrawOn(view, {.foot = {84, 37}, .scale = 4.4f, .tilt = 2});
-    Boat(true).DrawOn(view, {.foot = {288, 67}, .scale = 5, .turn = 180, .tilt = 4});
+    Picture boat(to.width, to.height);
+    Boat(true).DrawOn(boat, {.foot = {288, 67}, .scale = 5, .turn = 180, .tilt = 4});
+    if (night)
+        Nightfall(boat, std::array{Beacon{240, 50, 90}});
+    Lay(view, boat, 0, 0);
     Things::Lettering("THE LARDER", Letters("PUZZLE"), Glaze(Pens::Straw, 0.05f, 0.6f))
         .DrawOn(view, {.foot = {196, 41}, .scale = 1.75f, .tilt = 0});
     Copy(to, view, window);

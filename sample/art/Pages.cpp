@@ -1,5 +1,6 @@
 #include "engine/base/Numbers.hpp"
 #include "sample/art/Gallery.hpp"
+#include "sample/art/LampHill.hpp"
 #include "sample/art/Landscape.hpp"
 #include "sample/art/Letters.hpp"
 #include "sample/art/People.hpp"
@@ -108,21 +109,21 @@ DRAW("CHAPTER")
     Stroke(to, 110, 185, 96, Pens::Shadow);
 }
 
-/// The lake in the evening, with the hill behind it.
-void HillOverTheLake(Picture& to, bool burning)
+/// The boat comes home.
+void HillOverTheLake(Picture& to, bool burns)
 {
-    const Area whole{0, 0, to.width, to.height};
-    Sky(to, {0, 0, to.width, 56}, Hour::Dusk, 3);
-    Draw(to, whole, {.crest = 44, .height = 10, .length = 40, .ramp = {223, 219}, .tone = 0.6, .seed = 4});
-    Draw(to, whole, {.crest = 60, .height = 12, .length = 70, .ramp = {224, 229}, .tone = 0.3, .seed = 5});
-    if (burning)
-        Glow(to, {0, 0, to.width, 66}, 126, 31, 70);
-    const Area lake{0, 66, to.width, 18};
-    Lake(to, lake, Hour::Dusk, 6);
-    if (burning)
-        Sparkle(to, lake, 126, 7);
-    LampTower(burning).DrawOn(to, {.foot = {126, 56}, .scale = 7});
-    Boat(true).DrawOn(to, {.foot = {42, 76}, .scale = 7, .turn = 15});
+    constexpr int shore = 62;
+    const Area whole{0, 0, to.width, to.height}, lake{0, shore, to.width, to.height - shore};
+    Sky(to, {0, 0, to.width, 56}, Hour::Night, 3);
+    Draw(to, whole, {.crest = 52, .height = 10, .length = 40, .ramp = {223, 219}, .tone = 0.6, .seed = 4});
+    DrawByNight(to, {0, 0, to.width, shore}, LampHill{.x = 118, .shore = shore, .size = 0.56f, .burns = burns});
+    Lake(to, lake, Hour::Night, 6);
+    if (burns)
+        Sparkle(to, lake, 118, 7);
+    Picture boat(to.width, to.height);
+    Boat(true).DrawOn(boat, {.foot = {38, 76}, .scale = 7, .turn = 15});
+    Nightfall(boat);
+    Lay(to, boat, 0, 0);
 }
 
 // The dark hill, the road to the quarry, a day like others, the lamp burns

@@ -2,6 +2,8 @@
 
 #include "engine/base/Numbers.hpp"
 
+#include <numbers>
+
 namespace Quillmere::Sample {
 
 namespace {
@@ -100,19 +102,6 @@ void Put(Palette& palette, int pen, Color color)
 
 } // namespace
 
-Pen Lighter(Pen pen, int steps)
-{
-    using namespace Pens;
-    constexpr Ramp ramps[] = {Wood,  Iron,  Paper, Flame, Skin,  Hair,  Blue,  Green,    Red,
-                              Plum,  Straw, Water, Leaf,  Magic, Moss,  Linen, Ember,    Slate,
-                              Earth, Sand,  Newt,  Fire,  Sky,   Spark, Cloud, FarGrass, FarHill};
-    for (const Ramp ramp : ramps)
-        if (const int step = ramp.dark < ramp.light ? pen - ramp.dark : ramp.dark - pen;
-            step >= 0 && step <= ramp.Steps())
-            return ramp.At(std::min(step + steps, ramp.Steps()));
-    return pen;
-}
-
 Palette MakePalette(Color signature)
 {
     Palette palette;
@@ -138,6 +127,16 @@ Palette MakeZonePalette(Color signature, ZoneGround ground)
         Put(palette, static_cast<int>(pen), colors[pen]);
     if (ground == ZoneGround::Valley)
         Put(palette, Pens::ValleySky, Rgb(101, 138, 186));
+    return palette;
+}
+
+Palette MakeLivingPalette(Color signature)
+{
+    Palette palette = MakePalette(signature);
+    const int count = Pens::Flicker.Steps() + 1;
+    for (int step = 0; step < count; step++) // from bright to dim and back, so that no step is seen when they turn
+        Put(palette, Pens::Flicker.At(step),
+            Mix(Rgb(255, 242, 172), Rgb(252, 200, 96), 0.5 + 0.5 * std::cos(2 * std::numbers::pi * step / count)));
     return palette;
 }
 

@@ -21,9 +21,10 @@ namespace Pens {
 inline constexpr Pen Clear = 0; // shows nothing in sets of pictures; full screens use this pen as ink, which is black
 inline constexpr Pen Ink = 0, Shadow = 1, DarkRule = 2, Rule = 3, PanelShadow = 4, RedInk = 5, Brown = 6, DarkGrey = 7,
                      Grey = 8, Cream = 10, Rust = 11, Gold = 12, Brass = 15;
-inline constexpr Pen ValleySky = 14;    // only in the valley's own palette
-inline constexpr Ramp BookPaper{8, 15}; // only in that of books
-inline constexpr Pen Signature = 104;   // nearly black, a little different in each palette
+inline constexpr Pen ValleySky = 14;     // only in the valley's own palette
+inline constexpr Ramp BookPaper{8, 15};  // only in that of books
+inline constexpr Ramp Flicker{239, 232}; // only in those of rooms and stories: its colours take turns
+inline constexpr Pen Signature = 104;    // nearly black, a little different in each palette
 inline constexpr Pen Outline = 176;
 inline constexpr Ramp Portrait{16, 103}; // all that a portrait has for itself on other screens
 
@@ -36,15 +37,14 @@ inline constexpr Ramp Fire{215, 208}, Sky{223, 216}, Spark{239, 232}, Cloud{240,
 inline constexpr Ramp FarGrass{224, 231}, FarHill{255, 247}; // far ground in zones: no house is drawn with them
 } // namespace Pens
 
-/// The pen that is so many steps lighter in its ramp, or the lightest one. Pens without a ramp stay.
-Pen Lighter(Pen, int steps);
-
 /// The colours of all pens. `signature` is the colour by which the palette is told from others.
 Palette MakePalette(Color signature);
 
 /// A zone's palette has colours of its own for the ground: in a valley green, in a mine slate.
 enum class ZoneGround { Valley, Mine };
 Palette MakeZonePalette(Color signature, ZoneGround);
+/// In rooms and stories lights are alive.
+Palette MakeLivingPalette(Color signature);
 
 /// The pen whose colour is nearest, among those from `first` on.
 Pen NearestPen(const Palette&, Color, int first = 0);

@@ -75,13 +75,20 @@ static Moves MovesIn(const std::string& palette, const std::set<Pen>& used)
     return moves;
 }
 
+/// Such as "G2A.PAL" and "C21.PAL"
+static bool IsOfRoomOrStory(std::string_view palette)
+{
+    return palette == "TITLE.PAL" || palette[0] == 'G' || (palette[0] == 'C' && palette.size() == 7);
+}
+
 static Palette MakePaletteFor(const std::string& name, Color signature, const Moves& moves)
 {
-    const Palette palette = name == "Z01.PAL"      ? MakeZonePalette(signature, ZoneGround::Valley)
-                            : name == "Z02.PAL"    ? MakeZonePalette(signature, ZoneGround::Mine)
-                            : name == "PUZZLE.PAL" ? MakePuzzlePalette(signature)
-                            : name == "BOOK.PAL"   ? MakeBookPalette(signature)
-                                                   : MakePalette(signature);
+    const Palette palette = name == "Z01.PAL"       ? MakeZonePalette(signature, ZoneGround::Valley)
+                            : name == "Z02.PAL"     ? MakeZonePalette(signature, ZoneGround::Mine)
+                            : name == "PUZZLE.PAL"  ? MakePuzzlePalette(signature)
+                            : name == "BOOK.PAL"    ? MakeBookPalette(signature)
+                            : IsOfRoomOrStory(name) ? MakeLivingPalette(signature)
+                                                    : MakePalette(signature);
     Palette moved = palette;
     for (const auto& [from, to] : moves)
         moved[to] = palette[from];

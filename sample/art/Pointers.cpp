@@ -2,7 +2,7 @@
 #include "sample/art/Letters.hpp"
 #include "sample/art/Things.hpp"
 
-// Pointers, and the words that they turn into over things one can do.
+// Pointers, and the words that they turn into over things to do.
 
 namespace Quillmere::Sample {
 

@@ -262,13 +262,21 @@ void AddHeadwear(Clay& clay, const Face& face)
 {
     switch (face.headwear) {
     case Headwear::Hood:
-        for (int i = 0; i <= 60; i++) { // many balls, so that the edge is smooth
-            const float angle = std::lerp(-0.75f, 3.9f, static_cast<float>(i) / 60);
-            clay.Ball({1.06f * std::cos(angle), 0.22f + 1.15f * std::sin(angle), 0.15f}, {0.27f, 0.27f, 0.5f},
-                      face.coat);
+        clay.Ball({0, 0.42f, -0.4f}, {1.12f, 1.2f, 0.95f}, face.coat)
+            .Limb({0, 1.2f, -0.35f}, {0, 1.72f, -1.75f}, 0.62f, 0.08f, face.coat); // its point falls back
+        for (int i = 0; i <= 60; i++) { // from a shoulder over the head to the other one
+            const float angle = std::lerp(-0.35f, 3.49f, static_cast<float>(i) / 60);
+            const float up = std::sin(angle);
+            const Vec3 edge{0.98f * std::cos(angle), 0.3f + 1.08f * up + 0.14f * std::pow(std::max(0.f, up), 8.f),
+                            0.25f + 0.2f * up};
+            clay.Ball(edge, {0.2f, 0.2f, 0.42f}, face.coat)
+                .Ball(edge + Vec3{0, 0, 0.4f}, 0.07f, Glaze(face.trim, -0.15f));
         }
-        clay.Ball({0, 0.35f, -0.5f}, {1.2f, 1.25f, 0.8f}, face.coat);
-        clay.Ball({0, -1.3f, 0.1f}, {0.95f, 0.3f, 0.75f}, face.coat);
+        for (const float side : {-1.f, 1.f})
+            clay.Limb({side * 0.96f, 0, 0.15f}, {side * 0.6f, -1.35f, 0.35f}, 0.3f, 0.3f, face.coat)
+                .Limb({side * 0.92f, -0.02f, 0.5f}, {side * 0.5f, -1.3f, 0.66f}, 0.07f, 0.07f,
+                      Glaze(face.trim, -0.15f));
+        clay.Ball({0, -1.6f, -0.05f}, {1.4f, 0.42f, 0.85f}, Glaze(face.coat, 0.05f)); // and lies on both
         break;
     case Headwear::Cap:
         clay.Ball({0, 0.98f, -0.12f}, {1.1f, 0.55f, 1.05f}, face.trim);

@@ -1,5 +1,7 @@
+#include "engine/base/Numbers.hpp"
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Landscape.hpp"
+#include "sample/art/Lights.hpp"
 #include "sample/art/People.hpp"
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
@@ -211,6 +213,8 @@ void Burn(Picture& view, float x, float y, float scale)
                    0.36f - 0.04f * static_cast<float>(i), Glaze(Pens::Fire, 0.3f));
     flame.Ball({0, 0.15f, 0.3f}, {0.16f, 0.3f, 0.1f}, Glaze(Pens::Fire, 0.8f));
     flame.DrawOn(view, {.foot = {x, y}, .scale = scale, .outline = Pens::Fire.At(2)});
+    const int size = Ceiling(scale);
+    Flicker(view, {Floor(x) - size / 2, Floor(y) - 2 * size, size, 2 * size + size / 2});
 }
 
 Clay MillWheel()
@@ -272,6 +276,16 @@ constexpr House Shop{.x = 223,
                      .windows = 2,
                      .seed = 2};
 
+/// Pepper's cat looks out.
+void SeatCat(Picture& view)
+{
+    constexpr std::string_view cat[] = {"#.#..", "###..", "###.#", "####.", "####."};
+    for (int y = 0; y < 5; y++)
+        for (int x = 0; x < 5; x++)
+            if (cat[y][x] == '#')
+                view.Set(Shop.x + 9 + x, Shop.ground - 20 + y, Pens::Outline);
+}
+
 /// The square of Fennel Cross, without a sky.
 void Square(Picture& view)
 {
@@ -290,6 +304,7 @@ void Square(Picture& view)
     Draw(view, SmallLamp);
     Draw(view, Inn);
     Draw(view, Shop);
+    SeatCat(view);
     Fill(view, {91, 53, 13, 2}, Pens::Earth.dark); // the inn's sign on its beam
     Fill(view, {98, 55, 1, 3}, Pens::Earth.dark);
     Stand(view, Things::Mug(Glaze(Pens::Ember, 0, 0.4f), Glaze(Pens::Linen, 0.2f)), 98, 63, 4.5f);
@@ -327,6 +342,7 @@ void HangSmallLamp(Picture& view)
 {
     Glow(view, View, 180, 58, 9);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 180, 59, 3);
+    Flicker(view, {178, 56, 5, 6});
 }
 
 DRAW("G2A")
@@ -346,6 +362,7 @@ DRAW("G2N")
     Nightfall(view);
     for (const House& house : {Mill, Inn, Shop})
         LightWindows(view, house);
+    SeatCat(view);
     HangSmallLamp(view);
     Picture night = to;
     Sky(night, {View.x, View.y, View.width, 50}, Hour::Night, 77);
@@ -371,12 +388,20 @@ DRAW("G2B")
     for (float y = 0.2f; y < 1; y += 0.28f)
         for (float z = -0.6f; z <= 0.61f; z += 0.3f)
             chest.Limb({-1.3f, y, z}, {1.3f, y, z}, 0.2f, 0.2f, Pens::Earth);
-    for (float angle = 0; angle < 3.2f; angle += 0.35f)
-        chest.Limb({-1.3f, 1.05f + 0.45f * std::sin(angle), 0.62f * std::cos(angle)},
-                   {1.3f, 1.05f + 0.45f * std::sin(angle), 0.62f * std::cos(angle)}, 0.2f, 0.2f, Pens::Ember);
-    for (const float x : {-1, 1})
-        chest.Limb({x * 1.0f, 0.2f, 0.75f}, {x * 1.0f, 1.2f, 0.72f}, 0.1f, 0.1f, Pens::Slate);
-    chest.Ball({0, 0.95f, 0.8f}, {0.17f, 0.2f, 0.08f}, Glaze(Pens::Sand, 0.1f, 0.4f));
+    const auto lid = [&](float x, float to2, float out, float thick, Glaze glaze) {
+        for (float angle = 0; angle < 3.2f; angle += 0.2f)
+            chest.Limb({x, 1.05f + (0.45f + out) * std::sin(angle), (0.62f + out) * std::cos(angle)},
+                       {to2, 1.05f + (0.45f + out) * std::sin(angle), (0.62f + out) * std::cos(angle)}, thick, thick,
+                       glaze);
+    };
+    lid(-1.3f, 1.3f, 0, 0.2f, Glaze({184, 190}, 0.12f));
+    const Glaze iron(Pens::Slate, 0.05f, 0.4f);
+    for (const float x : {-1.15f, 0.f, 1.15f}) {
+        lid(x - 0.04f, x + 0.04f, 0.22f, 0.11f, iron);
+        chest.Limb({x, 0.1f, 0.8f}, {x, 1.05f, 0.8f}, 0.12f, 0.12f, iron);
+    }
+    chest.Ball({0, 0.88f, 0.95f}, {0.24f, 0.26f, 0.08f}, Glaze(Pens::Sand, 0.15f, 0.5f))
+        .Ball({0, 0.86f, 1.05f}, {0.06f, 0.1f, 0.04f}, Glaze(176, 177));
     Stand(view, chest, 150, 90, 15, 12);
     Stand(view, Things::Sword(), 178, 98, 9);
     Mount(to, view);
@@ -428,8 +453,9 @@ void CopperPot(Picture& view, bool isKept)
     Stand(view, Bed(Glaze(Pens::Sky, 0.1f)), 258, 92, 13);
     for (const float x : {230.f, 286.f}) // posts that carry the upper bed
         Stand(view, Clay().Limb({0, 0, 0}, {0, 3.9f, 0}, 0.16f, 0.16f, Pens::Earth), x, 92, 13);
+    Glow(view, View, 205, 40, 44);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 205, 42, 8);
-    Glow(view, View, 205, 40, 34);
+    Flicker(view, {200, 38, 10, 12});
 }
 
 DRAW("G2C")
@@ -439,9 +465,31 @@ DRAW("G2C")
     Mount(to, view);
 }
 
+/// It sits with its tail round its feet, and is black with a white bib.
+Clay Cat()
+{
+    const Glaze fur({176, 180}, -0.05f), white(Pens::Linen, 0.25f);
+    Clay cat;
+    cat.Ball({0, 0.62f, -0.1f}, {0.52f, 0.66f, 0.5f}, fur)
+        .Ball({0, 1.1f, 0.05f}, {0.36f, 0.5f, 0.34f}, fur)
+        .Ball({0, 1.0f, 0.3f}, {0.17f, 0.3f, 0.14f}, white)
+        .Ball({0, 1.75f, 0.12f}, {0.46f, 0.38f, 0.36f}, fur)
+        .Ball({0, 1.6f, 0.44f}, {0.15f, 0.1f, 0.08f}, white);
+    for (const float side : {-1.f, 1.f})
+        cat.Limb({side * 0.28f, 1.95f, 0.1f}, {side * 0.4f, 2.4f, 0.1f}, 0.17f, 0.04f, fur)
+            .Ball({side * 0.18f, 1.8f, 0.46f}, {0.1f, 0.09f, 0.06f}, Glaze(Pens::Fire, 0.3f))
+            .Limb({side * 0.17f, 0.8f, 0.3f}, {side * 0.17f, 0.12f, 0.42f}, 0.13f, 0.13f, fur)
+            .Ball({side * 0.17f, 0.08f, 0.5f}, {0.14f, 0.09f, 0.12f}, white);
+    for (int i = 0; i <= 14; i++) {
+        const float round = 0.17f * static_cast<float>(i);
+        cat.Ball({0.35f + 0.5f * std::sin(round), 0.12f + 0.02f * round * round, -0.35f + 0.42f * round}, 0.11f, fur);
+    }
+    return cat;
+}
+
 void PeppersShop(Picture& view, bool isKept)
 {
-    Draw(view, Room{.wall = Pens::Sand, .light = 0.62, .lightX = 150, .lightY = 40, .beams = false});
+    Draw(view, Room{.wall = {207, 204}, .light = 0.5, .lightX = 140, .lightY = 40});
     const std::function<Clay()> goods[] = {[] { return Things::Shield(Pens::Slate, Pens::Ember, Pens::Sand); },
                                            [] { return Things::Flask(Pens::Magic); },
                                            [] { return Things::Sword(); },
@@ -469,6 +517,7 @@ void PeppersShop(Picture& view, bool isKept)
               248, 110, 15, -12);
     Stand(view, Counter(4.2f), 253, 110, 12);
     Stand(view, Pumpkin(), 282, 92, 7);
+    Stand(view, Cat(), 216, 92, 9, 10);
     Stand(view, Barrel(), 82, 109, 13);
     Stand(view, Things::Sack(Pens::Sand, Pens::Linen), 112, 101, 9);
     Door(view, 35, 80, Pens::Earth);
@@ -552,10 +601,10 @@ DRAW("G2F")
     for (float x = -1.5f; x <= 1.51f; x += 0.3f)
         hearth.Ball({x, 1.35f, 0.1f}, 0.26f,
                     Glaze(Pens::Fire, 0.1f + 0.2f * static_cast<float>(Speckle(static_cast<int>(x * 10), 1, 1))));
+    Glow(view, View, 238, 66, 62);
     Stand(view, hearth, 238, 92, 13);
     Burn(view, 232, 72, 12);
     Burn(view, 246, 74, 9);
-    Glow(view, View, 238, 66, 62);
     Clay anvil;
     anvil.Limb({0, 0, 0}, {0, 0.8f, 0}, 0.62f, 0.5f, Pens::Earth);
     for (float z = -0.25f; z <= 0.26f; z += 0.25f)
@@ -648,9 +697,10 @@ DRAW("G4A")
     Stand(view, lamp, 160, 91, 16);
     Stand(view, Things::Sack(Pens::Sand, Glaze(Pens::Moss, 0.1f)), 226, 97, 11);
     WayDown(view, 60, 107);
-    Stand(view, Barrel(), 272, 102, 13);
     Glow(view, View, 272, 78, 40);
+    Stand(view, Barrel(), 272, 102, 13);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 272, 76, 7);
+    Flicker(view, {267, 72, 10, 11});
     Mount(to, view);
 }
 

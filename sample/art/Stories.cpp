@@ -1,6 +1,7 @@
 #include "engine/base/Numbers.hpp"
 #include "sample/art/Creatures.hpp"
 #include "sample/art/Gallery.hpp"
+#include "sample/art/LampHill.hpp"
 #include "sample/art/Landscape.hpp"
 #include "sample/art/Letters.hpp"
 #include "sample/art/People.hpp"
@@ -16,27 +17,19 @@ namespace {
 constexpr Area Screen{0, 0, 320, 200};
 constexpr int Shore = 128;
 
-void HillByNight(Picture& to, bool burning)
+void HillByNight(Picture& to, bool burns)
 {
     Sky(to, {0, 0, 320, 110}, Hour::Night, 90);
     Draw(to, {0, 0, 320, Shore},
          {.crest = 104, .height = 16, .length = 80, .ramp = {223, 219}, .tone = 0.5, .seed = 91});
-    for (int x = 60; x < 320; x++) {
-        const double round = (x - 214) / 96.0;
-        const auto crest = static_cast<int>(Shore + 2 - 52 * std::exp(-2 * round * round) + 2 * Noise(x / 11.0, 0, 92));
-        for (int y = crest; y < Shore; y++) {
-            const double grass = Clouds(x / 7.0, y / 4.0, 93) - 0.5;
-            const double lit = burning ? 0.2 : 0;
-            to.Set(x, y, Tone({224, 229}, 0.2 + lit - 0.16 * round + 0.4 * grass + (y == crest ? 0.25 : 0), x, y));
-        }
-    }
-    if (burning)
-        Glow(to, {0, 0, 320, Shore}, 214, 41, 130);
-    LampTower(burning).DrawOn(to, {.foot = {214, 81}, .scale = 11, .tilt = 2});
+    DrawByNight(to, {0, 0, 320, Shore}, LampHill{.x = 214, .shore = Shore, .burns = burns});
     const Area lake{0, Shore, 320, 200 - Shore};
     Lake(to, lake, Hour::Night, 94);
-    if (burning)
+    if (burns) {
         Sparkle(to, lake, 214, 98);
+        Flicker(to, {208, 34, 12, 14});
+        Flicker(to, lake);
+    }
 }
 
 DRAW("INTRO")
@@ -56,18 +49,22 @@ DRAW("C92")
 {
     Sky(to, Screen, Hour::Night, 95);
     Draw(to, Screen, {.crest = 168, .height = 20, .length = 90, .ramp = {223, 219}, .tone = 0.5, .seed = 96});
-    Meadow(to, {0, 176, 320, 24}, {224, 229}, 0.35, 97);
     Glow(to, Screen, 160, 70, 190);
-    LampTower(true).DrawOn(to, {.foot = {160, 190}, .scale = 33, .tilt = 2});
+    Picture land(to.width, to.height);
+    Meadow(land, {0, 176, 320, 24}, Pens::FarGrass, 0.45, 97);
+    LampTower(true).DrawOn(land, {.foot = {160, 190}, .scale = 33, .tilt = 2});
     const auto stand = [&](Look who, float x, float y, float turn, const Pose& pose = {}) {
         who.tool = Tool::None;
         const float lamp = x < 160 ? 0.55f : -0.55f;
-        Person(who, pose).DrawOn(to, {.foot = {x, y}, .scale = 13, .turn = turn, .light = {lamp, 0.75f, 0.6f}});
+        Person(who, pose).DrawOn(land, {.foot = {x, y}, .scale = 13, .turn = turn, .light = {lamp, 0.75f, 0.6f}});
     };
     stand(People::Yarrow, 66, 194, 35, {.rightHand = {0.5f, 0.7f, 0.2f}});
     stand(People::Borage, 232, 194, -25);
     stand(People::Teasel, 262, 196, -35, {.leftHand = {-0.5f, 0.7f, 0.2f}});
     stand(People::Dill, 292, 194, -40);
+    Nightfall(land, std::array{Beacon{160, 70, 460}});
+    Lay(to, land, 0, 0);
+    Flicker(to, {142, 50, 36, 40});
 }
 
 // The view from the lamp tower, behind the party's dialogue. Mist lies over the valley, by day and by night
@@ -114,38 +111,40 @@ DRAW("C21")
     moon.Ball({0, 0, 0}, 1, Glaze(Pens::Cloud, 0.2f));
     moon.DrawOn(to, {.foot = {196, 34}, .scale = 9, .tilt = 0, .outline = Pens::Cloud.At(3)});
     Draw(to, Screen, {.crest = 108, .height = 26, .length = 70, .ramp = {223, 219}, .tone = 0.45, .seed = 22});
-    Draw(to, Screen, {.crest = 132, .height = 12, .length = 50, .ramp = {224, 229}, .tone = 0.12, .seed = 23});
-    Meadow(to, {0, 144, 320, 56}, {224, 229}, 0.2, 24);
+    Picture land(to.width, to.height);
+    Draw(land, Screen, {.crest = 132, .height = 12, .length = 50, .ramp = {224, 229}, .tone = 0.12, .seed = 23});
+    Meadow(land, {0, 144, 320, 56}, {224, 229}, 0.2, 24);
     for (int y = 152; y < 184; y++) { // a lane that runs to the right
         const double near = (y - 152) / 32.0;
         const int rough = Floor(4 * Clouds(y / 3.0, 1, 25));
         for (int x = 0; x < 268 + rough; x++)
             if (std::abs(near - 0.5 + 0.12 * std::sin(x / 31.0)) < 0.3)
-                to.Set(x, y, Tone(Pens::Sand, 0.24 + 0.5 * (Clouds(x / 9.0, y / 2.0, 26) - 0.5), x, y));
+                land.Set(x, y, Tone(Pens::Sand, 0.24 + 0.5 * (Clouds(x / 9.0, y / 2.0, 26) - 0.5), x, y));
     }
-    Draw(to,
-         House{.x = 14, .ground = 148, .width = 34, .height = 22, .walls = Pens::Slate, .roof = {80, 84}, .seed = 5});
-    Draw(to, House{.x = 62,
-                   .ground = 144,
-                   .width = 28,
-                   .height = 18,
-                   .walls = {152, 156},
-                   .roof = {176, 181},
-                   .door = 8,
-                   .windows = 1,
-                   .chimney = false,
-                   .seed = 6});
-    Picture trees(to.width, to.height);
-    Pine(4).DrawOn(trees, {.foot = {112, 152}, .scale = 10});
-    Pine(7).DrawOn(trees, {.foot = {132, 148}, .scale = 8});
-    for (Pen& pen : trees.pens)
-        if (pen >= Pens::Leaf.dark && pen <= Pens::Leaf.light)
-            pen = Pens::Leaf.At((pen - Pens::Leaf.dark) / 2);
-    Lay(to, trees, 0, 0);
-
-    QuarryMouth().DrawOn(to, {.foot = {278, 176}, .scale = 16});
-    Glow(to, Screen, 246, 128, 40);
+    constexpr House inn{
+        .x = 14, .ground = 148, .width = 34, .height = 22, .walls = Pens::Linen, .roof = Pens::Red, .seed = 5};
+    constexpr House barn{.x = 62,
+                         .ground = 144,
+                         .width = 28,
+                         .height = 18,
+                         .walls = {152, 156},
+                         .roof = {176, 181},
+                         .door = 8,
+                         .windows = 1,
+                         .chimney = false,
+                         .seed = 6};
+    Draw(land, inn);
+    Draw(land, barn);
+    Pine(4).DrawOn(land, {.foot = {112, 152}, .scale = 10});
+    Pine(7).DrawOn(land, {.foot = {132, 148}, .scale = 8});
+    QuarryMouth().DrawOn(land, {.foot = {278, 176}, .scale = 16});
+    Nightfall(land, std::array{Beacon{246, 128, 64}});
+    for (const House& house : {inn, barn})
+        LightWindows(land, house);
+    Lay(to, land, 0, 0);
+    Glow(to, Screen, 246, 128, 44);
     Things::Lantern(Glaze(Pens::Fire, 0.5f)).DrawOn(to, {.foot = {246, 128}, .scale = 6, .tilt = 0});
+    Flicker(to, {242, 124, 8, 10});
 }
 
 // Three who walk with a light: Borage, Teasel and Dill; and a moth that follows it
@@ -162,7 +161,9 @@ DRAW("WALKERS", 0, 3)
     walk(People::Dill, 16, -step, {0.3f, -0.9f, -0.4f * step});
     walk(People::Teasel, 44, step, {0.3f, -0.9f, 0.4f * step});
     walk(People::Borage, 70, -step, {0.15f, -0.25f, 0.85f});
+    Nightfall(to, std::array{Beacon{82, 35, 110}});
     Things::Lantern(Glaze(Pens::Fire, 0.5f)).DrawOn(to, {.foot = {82, 37.5f}, .scale = 4, .tilt = 0});
+    Flicker(to, {79, 34, 7, 8});
 }
 DRAW("WALKERS", 4, 7)
 {
@@ -207,9 +208,11 @@ DRAW("G_MISC")
     }
 }
 
-// The ferry on its waves, without and with its sail
+// The ferry on its waves, without and with its sail; then by night
 PICTURES("BOAT", {8, 64, 56});
-DRAW("BOAT", 0, 7)
+PICTURES("BOATN", {8, 64, 56});
+
+void Ferry(Picture& to, int number)
 {
     const float wave = std::sin(1.5708f * static_cast<float>(number % 4));
     Clay rocking;
@@ -218,9 +221,21 @@ DRAW("BOAT", 0, 7)
     rocking.DrawOn(to, {.foot = {32, 50}, .scale = 13, .turn = 15});
 }
 
-// Everybody who has a portrait, in the portraits' order: first looking to the right, then to the left
+DRAW("BOAT", 0, 7)
+{
+    Ferry(to, number);
+}
+DRAW("BOATN", 0, 7)
+{
+    Ferry(to, number);
+    Nightfall(to);
+}
+
+// Everybody who has a portrait, in the portraits' order: first looking to the right, then to the left. Then by night
 PICTURES("PEOPLE", {24, 40, 60});
-DRAW("PEOPLE", 0, 23)
+PICTURES("PEOPLEN", {24, 40, 60});
+
+void Passer(Picture& to, int number)
 {
     using namespace People;
     static const Look* const looks[] = {&Tansy,  &Borage,  &Sorrel, &Anise,   &Teasel,  &Dill,
@@ -228,6 +243,16 @@ DRAW("PEOPLE", 0, 23)
     Look look = *looks[number % 12];
     look.tool = Tool::None;
     Person(look).DrawOn(to, {.foot = {20, 56}, .scale = 11.5f, .turn = number < 12 ? 18.f : -18.f});
+}
+
+DRAW("PEOPLE", 0, 23)
+{
+    Passer(to, number);
+}
+DRAW("PEOPLEN", 0, 23)
+{
+    Passer(to, number);
+    Nightfall(to, std::array{Beacon{20, 10, 70}}); // windows are near
 }
 
 } // namespace

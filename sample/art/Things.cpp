@@ -150,16 +150,23 @@ Clay Key(Glaze metal, int teeth, bool round)
 
 Clay Torch(bool lit)
 {
+    const Vec3 grip{-1.0f, -1.05f, 0}, neck{0.05f, 0, 0}, top{0.72f, 0.68f, 0};
     Clay torch;
-    torch.Limb({-0.95f, -1.0f, 0}, {0.25f, 0.25f, 0}, 0.13f, 0.17f, WoodGlaze);
-    torch.Limb({0.15f, 0.12f, 0}, {0.45f, 0.45f, 0}, 0.25f, 0.27f, Glaze(lit ? Ramp{16, 19} : Pens::Linen));
+    torch.Limb(grip, neck, 0.14f, 0.17f, WoodGlaze);
+    for (int i = 0; i <= 4; i++) { // a rag, wound round the stick and soaked with tar
+        const float up = static_cast<float>(i) / 4;
+        const float wide = 0.17f + 0.2f * std::sin(0.4f + 2.5f * up);
+        const Vec3 middle = neck + (top - neck) * up, aslant{-0.9f * wide, 0.3f * wide, 0};
+        torch.Limb(middle + aslant, middle - aslant, 0.15f, 0.15f,
+                   lit || i % 2 || i == 4 ? Glaze(Ramp{16, 19}, 0.12f) : Glaze(Pens::Sand, -0.06f));
+    }
     if (lit) {
         for (int i = 0; i < 9; i++) {
             const float up = static_cast<float>(i);
-            torch.Ball({0.52f + 0.1f * std::sin(up * 2), 0.5f + 0.1f * up, 0.1f}, 0.38f - 0.037f * up,
+            torch.Ball({0.6f + 0.1f * std::sin(up * 2), 0.5f + 0.095f * up, 0.1f}, 0.42f - 0.042f * up,
                        Glaze(Pens::Flame, 0.2f));
         }
-        torch.Ball({0.5f, 0.55f, 0.4f}, {0.17f, 0.25f, 0.15f}, Glaze(Pens::Flame, 0.55f));
+        torch.Ball({0.58f, 0.55f, 0.4f}, {0.17f, 0.25f, 0.15f}, Glaze(Pens::Flame, 0.55f));
     }
     return torch;
 }

@@ -24,7 +24,7 @@ constexpr std::pair<std::string_view, ElementType> Kinds[] = {
     {"toggle", ElementType::Toggle},  {"text", ElementType::TextButton},
 };
 
-/// Reads a place: `a1`, or four numbers. Gives the index of the word behind it.
+/// Reads a place: `a1`, or four numbers. Returns the index of the word after it.
 std::size_t ReadPlace(const Field& line, UiElement& element)
 {
     const auto* stone = std::ranges::find(Stones, line.Word(1), &Place::name);

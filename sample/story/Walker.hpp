@@ -18,7 +18,7 @@ public:
     explicit Walker(const IResourceProvider& files);
     ~Walker();
 
-    /// Plays on from a saved game. Gives the moments from which the end can't be reached any more.
+    /// Plays on from a saved game. Returns the moments from which the end can't be reached any more.
     std::vector<Moment> DeadEnds(const SaveGameData& start);
 
     /// Texts, triggers and things of the world that the party has never come to.

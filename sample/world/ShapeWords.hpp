@@ -25,7 +25,7 @@ public:
 
     Vec3 GroundPoint();
     Vec3 Point();
-    /// Reads points, or two corners of a level rectangle and its height if that isn't 0. Gives them anticlockwise.
+    /// Reads points, or two corners of a level rectangle and its height if that isn't 0. Returns them anticlockwise.
     std::vector<Vec3> Outline();
     /// Reads how far to the right and ahead, and maybe the degrees of a turn and the height.
     Spot Place();

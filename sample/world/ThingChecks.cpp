@@ -122,7 +122,7 @@ CHECKS(Containers)
     }
 }
 
-// Who keeps an inn, a shop, a stage, a temple or a forge has prices
+// Whoever keeps an inn, a shop, a stage, a temple or a forge has prices
 CHECKS(Services)
 {
     constexpr int goods = 5;

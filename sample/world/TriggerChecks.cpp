@@ -37,7 +37,7 @@ CHECKS(Deeds)
     });
 }
 
-// Who enters a house or flies to a temple finds its scene
+// Whoever enters a house or flies to a temple finds its scene
 CHECKS(Houses)
 {
     const auto expect = [&](std::string_view file, int scene, int letter) {

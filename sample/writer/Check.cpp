@@ -33,7 +33,7 @@ std::string Difference(std::string_view written, const Data& before, const Data&
                        after.size(), before.size());
 }
 
-/// Reads a file and writes it again. Gives what is wrong, or an empty text. The first file of each kind also goes
+/// Reads a file and writes it again. Returns what is wrong, or an empty text. The first file of each kind also goes
 /// through its JSON document.
 std::string FaultOf(const IResourceProvider& files, const std::string& name, std::set<const TypeInfo*>& kinds)
 {

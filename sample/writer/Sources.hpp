@@ -29,7 +29,7 @@ struct Field {
 ///
 ///     dialogue 100012 "Caraway about the lamp"
 ///       by 8
-///       | It has never gone out. Not once.
+///       | It had never gone out. Not once.
 struct Block {
     std::string kind;   // "dialogue"
     std::string number; // "100012"; in other kinds a name such as "GAME", or a place "1/10,16:14,14"

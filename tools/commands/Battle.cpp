@@ -6,8 +6,8 @@
 using namespace Quillmere;
 
 COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [at HOUR] [soon] [STEP ...]",
-        "walks into the fight at a place such as 1/10,14:28,15 and draws it when it has begun, or as soon as one sees "
-        "it; steps are those of 'play', and a picture as the first one is drawn before the fight")
+        "walks into the fight at a place such as 1/10,14:28,15 and draws it when it has begun, or as soon as it "
+        "is seen; steps are those of 'play', and if the first one is a picture, it is drawn before the fight")
 {
     Tools::PlayedGame played(arguments,
                              [](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); });

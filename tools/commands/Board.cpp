@@ -14,7 +14,8 @@ static BoardCell ParseCell(const std::string& text)
     return {ParseInt(text.substr(0, comma)), ParseInt(text.substr(comma + 1))};
 }
 
-COMMAND(Board, "board", "FOLDER ENCOUNTER [X,Y X,Y]", "prints the board of a trap, and the walk from a cell to another")
+COMMAND(Board, "board", "FOLDER ENCOUNTER [X,Y X,Y]",
+        "prints the board of a trap, and the way from one cell to another")
 {
     if (arguments.size() != 2 && arguments.size() != 4)
         throw Tools::WrongUse();

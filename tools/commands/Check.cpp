@@ -7,7 +7,7 @@
 
 using namespace Quillmere;
 
-/// Gives the exit status.
+/// Returns the exit status.
 static int TellFaults(const Sample::Findings& found)
 {
     for (const std::string& fault : found.faults)
@@ -20,8 +20,10 @@ static int TellFaults(const Sample::Findings& found)
     return found.faults.empty() ? 0 : 1;
 }
 
-COMMAND(Check, "check", "FOLDER",
-        "tells on a page, for its owner to send, what the game makes of a copy; of the made-up one also what is amiss")
+COMMAND(
+    Check, "check", "FOLDER",
+    "writes a page about how well the game understands a copy, for its owner to send; for the made-up copy, also lists "
+    "mistakes")
 {
     if (arguments.size() != 1)
         throw Tools::WrongUse();

@@ -6,7 +6,7 @@
 using namespace Quillmere;
 
 COMMAND(Creatures, "creatures", "FOLDER (NUMBER | SET | all) OUT [--rgba | --by-reference]",
-        "writes creatures as packages that one can paint anew")
+        "writes creatures as packages, ready to be repainted")
 {
     using enum CreatureExporter::Pixels;
     if (arguments.size() < 3)

@@ -38,7 +38,7 @@ std::string KindOf(const Error& error)
 } // namespace
 
 COMMAND(Dump, "dump", "(FOLDER NAME.EXT | FOLDER SOUND | FILE) [RecordType]",
-        "prints an old file or sound as the record that it holds")
+        "prints an old file or sound as the record that it contains")
 {
     const bool isInFolder = !arguments.empty() && std::filesystem::is_directory(arguments[0]);
     const std::size_t names = isInFolder ? 2 : 1;

@@ -14,7 +14,7 @@ using namespace Quillmere;
 COMMAND(
     Fight, "fight", "FOLDER ENCOUNTER [SEED [OUT.GAM]]",
     "fights, by lines such as 'thrust A', 'move 3,5', 'cast 4 10 A', 'use 11 3,5', 'ask swing B', 'rest' and 'flee', "
-    "and without them by itself")
+    "or without them, by itself")
 {
     if (arguments.size() < 2 || arguments.size() > 4)
         throw Tools::WrongUse();

@@ -156,7 +156,7 @@ void Touch(Panel& panel, const Element& page)
 } // namespace
 
 COMMAND(Kit, "kit", "OUT.png WIDTH HEIGHT [PAGE.json SHEET.css ...]",
-        "draws what the enhanced screens are made of, or a page of one's own in their look")
+        "draws what the enhanced screens are made of, or a page of your own in their look")
 {
     if (arguments.size() < 3)
         throw Tools::WrongUse();

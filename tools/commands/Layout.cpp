@@ -4,7 +4,8 @@
 
 using namespace Quillmere;
 
-COMMAND(Layout, "layout", "FILE.json", "lays out the trees of a file and names those that miss their boxes")
+COMMAND(Layout, "layout", "FILE.json",
+        "lays out the trees of a file and names the elements that aren't where the file expects them")
 {
     constexpr float Allowed = 0.5f;
     constexpr std::size_t MostLines = 20;

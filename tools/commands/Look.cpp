@@ -53,12 +53,12 @@ static bool IsHour(const std::string& word)
 }
 
 COMMAND(Look, "look", "FOLDER PLACE DEGREES|above [OUT.png] [HOUR] [enhanced] [triggers]",
-        "flies about a place such as 1/10,16:12,14, or draws what one sees there; 90 is the east")
+        "flies about a place such as 1/10,16:12,14, or draws what you see there; 90 is the east")
 {
     std::vector<std::string> words(arguments.begin(), arguments.end());
     const auto take = [&](std::string_view word) { return std::erase(words, word) > 0; };
     const bool showsTriggers = take("triggers");
-    GameOptions::SetEnhanced(take("enhanced"));
+    GameOptions::Enhanced.Set(take("enhanced"));
     std::optional<int> hour;
     if (words.size() > 3 && IsHour(words.back())) {
         hour = ParseInt(words.back());

@@ -46,7 +46,7 @@ char LetterOf(const std::optional<ProximityWorld::Ground>& ground)
 
 } // namespace
 
-COMMAND(Map, "map", "FOLDER ZONE", "prints where one can walk in a zone, a letter a cell")
+COMMAND(Map, "map", "FOLDER ZONE", "prints where the party can walk in a zone, a letter for each cell")
 {
     if (arguments.size() != 2)
         throw Tools::WrongUse();

@@ -87,7 +87,7 @@ Box BoundsOf(const SceneObject& model)
 } // namespace
 
 COMMAND(Model, "model", "FOLDER TABLE ENTRY|MODEL.glb OUT.png",
-        "draws a model of a zone's table, somebody of COMBAT.TBL or a glTF file from two sides")
+        "draws a model of a zone's table, a creature of COMBAT.TBL or a glTF file from two sides")
 {
     if (arguments.size() < 3 || arguments.size() > 4)
         throw Tools::WrongUse();

@@ -97,7 +97,7 @@ void PrintAll(std::string_view title, const std::vector<std::string>& lines)
 } // namespace
 
 COMMAND(PlayState, "play-state", "FOLDER",
-        "travels for a week, saves and loads; ends with 1 when the loaded game is another one")
+        "travels for a week, saves and loads; ends with 1 if the loaded game is different")
 {
     constexpr int days = 7; // then the food is gone, and a party that lies down can't be saved
     constexpr const char* name = "A week";

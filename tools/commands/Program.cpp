@@ -8,8 +8,8 @@
 using namespace Quillmere;
 
 COMMAND(Program, "program", "OLD.EXE FOLDER",
-        "lists the words that the old game's program lacks, and writes what it knows of creatures into a folder of "
-        "overrides")
+        "lists the words that we expect in the old game's program, and that it doesn't have; writes what it knows of "
+        "creatures into a folder of overrides")
 {
     if (arguments.size() != 2)
         throw Tools::WrongUse();

@@ -6,7 +6,8 @@
 using namespace Quillmere;
 
 COMMAND(Sample, "sample", "FOLDER [extras]",
-        "writes the made-up copy of the old game; with 'extras' also saves, mods and what it is sold as, beside it")
+        "writes the made-up copy of the old game; with 'extras' also saves, mods and the packages in which it "
+        "is sold, beside it")
 {
     const bool extras = arguments.size() == 2 && arguments[1] == "extras";
     if (arguments.size() != 1 && !extras)

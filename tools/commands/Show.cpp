@@ -33,7 +33,7 @@ const ViewOf* FindView(const RecordType* type)
 } // namespace
 
 COMMAND(Show, "show", "FOLDER (NAME.EXT | SOUND)",
-        "prints dialogues, books, cut-scenes, songs and the like as one reads them")
+        "prints dialogues, books, cut-scenes, songs and the like in readable form")
 {
     if (arguments.size() != 2)
         throw Tools::WrongUse();

@@ -16,7 +16,7 @@ static const LanguagePack& PackOf(std::string_view language)
 }
 
 COMMAND(Text, "text", "KEY [NAME=VALUE ...] [--language qps]",
-        "writes a text of the game, as money_prose case=both s=1 r=2")
+        "writes a text of the game, such as money_prose case=both s=1 r=2")
 {
     std::string key;
     std::string language = "en";

@@ -9,9 +9,9 @@ namespace Quillmere::Tools {
 class FightTeller {
 public:
     using Print = std::function<void(const std::string& line)>;
-    /// Gives the next command for the party: "thrust A", "swing A", "shoot B", "move 3,5", "rest", "defend" or "flee";
-    /// "cast 4 10 A" with a spell and its power; "use 11 3,5" with an item; "ask thrust A" for a forecast. A letter is
-    /// an enemy, a digit a member, "3,5" a cell. None: from now on the game commands the party, too.
+    /// Returns the next command for the party: "thrust A", "swing A", "shoot B", "move 3,5", "rest", "defend" or
+    /// "flee"; "cast 4 10 A" with a spell and its power; "use 11 3,5" with an item; "ask thrust A" for a forecast. A
+    /// letter is an enemy, a digit a member, "3,5" a cell. None: from now on the game commands the party, too.
     using NextCommand = std::function<std::optional<std::string>()>;
 
     FightTeller(std::shared_ptr<CombatRuntime> fight, Print print) : _fight(std::move(fight)), _print(std::move(print))

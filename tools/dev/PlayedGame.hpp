@@ -16,7 +16,7 @@ public:
 
     /// Takes a word that stands before the steps, if it is there.
     bool Takes(std::string_view word);
-    /// The party stands so many cells west of the place.
+    /// Places the party so many cells west of the place.
     void Begin(int cells);
     /// The party steps on a cell so many west of the place, and what lies there acts.
     void StepOn(int cells);

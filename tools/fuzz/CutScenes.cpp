@@ -9,7 +9,7 @@
 using namespace Quillmere;
 
 namespace {
-/// Gives something for every file: a small picture, a set of eight, grey colours. Sounds and dialogues are missing.
+/// Returns something for every file: a small picture, a set of eight, grey colours. Sounds and dialogues are missing.
 class AnyFile final : public IResourceCache {
 protected:
     bool IsThere(const std::string&, const TypeInfo&) const override { return true; }

@@ -85,7 +85,7 @@ void RunMany(const Target& target, std::chrono::duration<double> time, const Sha
     trace->ended = true;
 }
 
-/// Waits until the process ends, or ends it at a limit. Gives the fault; empty when there is none.
+/// Waits until the process ends, or ends it at a limit. Returns the fault; empty when there is none.
 std::string Watch(pid_t process, const SharedTrace& trace, const Limits& limits)
 {
     std::string excess;

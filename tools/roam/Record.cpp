@@ -117,7 +117,7 @@ constexpr std::pair<std::string_view, std::string_view> Hopes[] = {
     {"cures in a temple", "pays (TempleHealScreen)"},
     {"blessings", "pays for a blessing"},
     {"flights between temples", "pays (TeleportScreen)"},
-    {"fights in the old look", "fights in the old look"},
+    {"fights in the classic look", "fights in the classic look"},
     {"fights in the enhanced look", "fights in the enhanced look"},
     {"fights won", "Fight: The party has won"},
     {"fights lost", "Fight: The party has lost"},

@@ -118,7 +118,7 @@ void Watcher::LookAtScreens()
         now.insert("looks through a spyglass");
     if (_fight.FightInProgress())
         now.insert(GameOptions::IsOn(EnhancedFeature::Combat) ? "fights in the enhanced look"
-                                                              : "fights in the old look");
+                                                              : "fights in the classic look");
     for (const std::string& thing : now) {
         if (!_seen.contains(thing))
             _record.Reached(thing);

@@ -59,8 +59,8 @@ private:
     Connection _asked;
 };
 
-/// Loads each save of a folder as a player would, and prints where the game differs from its account. Gives the number
-/// of saves that differ.
+/// Loads each save of a folder as a player would, and prints where the game differs from its account. Returns the
+/// number of saves that differ.
 int CheckSaves(const Path& folder);
 
 } // namespace Quillmere::Roam

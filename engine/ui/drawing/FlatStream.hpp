@@ -38,7 +38,7 @@ public:
 
     /// Adds an upright rectangle. `part` is the part of the texture that it shows, from 0 to 1.
     void Add(const Rect&, const Rect& part, Pixel);
-    /// Gives the bound of the triangles.
+    /// Returns the bound of the triangles.
     Rect Add(std::span<const FlatVertex>, std::span<const std::uint32_t> indices);
 
     /// Draws the frame. May be called again.

@@ -13,6 +13,7 @@ inline constexpr int SilentChapter = 8;
 inline constexpr int SilentZone = 6;
 inline constexpr int UndergroundSfx = 3;
 inline constexpr int MinIntensity = 10;
+inline constexpr int FullIntensity = 127; // of other sounds
 
 inline constexpr int MoodFlag = GlobalKeys::IsDay; // changes what is heard above ground
 inline constexpr int RarePreFlagSfx = 90;
@@ -49,7 +50,7 @@ constexpr int MaxIntensity(bool isUnderground)
     return isUnderground ? 59 : 63;
 }
 
-/// The lowest and the highest intensity that can be rolled for a sound. It has no effect, but uses up a roll.
+/// The lowest and the highest intensity that can be rolled for a sound: how loud it is.
 constexpr std::pair<int, int> IntensityRange(bool isUnderground)
 {
     return {MinIntensity, MaxIntensity(isUnderground)};

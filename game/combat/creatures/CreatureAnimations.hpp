@@ -11,7 +11,7 @@ namespace Quillmere::CreatureAnimations {
 std::shared_ptr<const CreatureAnimationRules> Rules();
 /// Loads the rules once; later calls do nothing. When loading fails, the game's own rules stay.
 Task<> LoadAsync(std::shared_ptr<IResourceProviderService> provider);
-/// Makes the next LoadAsync read the rules again. To be called when mods have changed.
+/// Makes the next LoadAsync read the rules again. To be called when mods have changed. Unused.
 void Forget();
 
 } // namespace Quillmere::CreatureAnimations

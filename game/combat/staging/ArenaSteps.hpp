@@ -29,7 +29,8 @@ struct Ground {
 std::optional<Camera> ViewOf(const Ground& ground);
 /// Moves the camera to ViewOf, if there is such a view.
 Connection TakeCamera(const Ground& ground);
-/// On the road, sprites vanish before the camera runs into them. On a tall screen fighters are seen from as near.
+/// Keeps sprites visible however near the camera is. On the road they vanish before it runs into them; in a fight on a
+/// tall screen it has to come as near.
 Connection ShowNearSprites();
 /// Makes the land as level as the board, at height 0.
 Connection LevelLand(const std::shared_ptr<ZoneScene>& zone);

@@ -24,9 +24,6 @@ public:
     };
     explicit BoardView(Needs needs) : _needs(std::move(needs)), _old(_needs.Camera->Lens()) {}
 
-    /// Null in the old presentation.
-    const ArenaOrbit* Orbit() const { return _orbit ? &*_orbit : nullptr; }
-
     /// Ends when the fighter is in sight.
     Task<> LookAtAsync(std::shared_ptr<Combatant> who);
     void Turn(Vec2 pixels);

@@ -88,7 +88,7 @@ static float DistanceFromLine(Vec3 place, Vec3 from, Vec3 to)
     return Length(way - line * std::clamp(Dot(way, line) / Dot(line, line), 0.f, 1.f));
 }
 
-/// Whether most of a fighter is behind a thing. Who stands behind a fence or a tuft of grass is seen well enough.
+/// Whether most of a fighter is behind a thing. Behind a fence or a tuft of grass he is seen well enough.
 bool ClearView::HidesFighter(const Thing& thing, const Fighter& who) const
 {
     constexpr std::array heights{0.3f, 0.6f, 0.9f}; // knees, belt and head

@@ -45,7 +45,7 @@ public:
     Vec3 EyePosition() const;
 
     void Drag(Vec2 pixels);
-    /// Turns to the right when `direction` is above 0. Does nothing in a trap.
+    /// Turns to the right when `direction` is above 0. Does nothing in a trap. Unused.
     void TurnQuarter(int direction);
     void Zoom(float factor);
     /// Where the focus gets when it moves by so many world units: x to the camera's right, y forwards.

@@ -24,7 +24,7 @@ std::vector<Finding> Reveal(int assessment, bool targetShoots, bool targetCasts,
 /// Puts the findings into two columns.
 std::vector<HudPanelLine> Lines(const std::vector<Finding>& findings);
 
-/// A line that has only spaces counts as blank.
+/// A line that has only spaces counts as blank. Unused.
 std::string TrimTrailingBlankLines(std::string_view text);
 
 } // namespace Quillmere::CombatAssessment

@@ -24,7 +24,8 @@ struct CombatPanelLayout {
     static CombatPanelLayout& Current();
     /// Takes the columns from `combatpanels.json`, or the usual ones without such a file.
     static Task<> InstallAsync(std::shared_ptr<IResourceProviderService> resources);
-    /// Gives the usual columns when the text can't be read. A column that isn't in pixels is replaced by the usual one.
+    /// Returns the usual columns when the text can't be read. A column that isn't in pixels is replaced by the usual
+    /// one.
     static CombatPanelLayout Read(std::string_view json);
 
     bool operator==(const CombatPanelLayout&) const = default;

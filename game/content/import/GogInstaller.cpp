@@ -57,7 +57,7 @@ Offsets FindLoaderTable(Stream& program)
     Refuse("No Inno Setup loader table.");
 }
 
-/// Reads a packed part of the header, in pieces with a checksum each, and moves `offset` behind it.
+/// Reads a packed part of the header, in pieces with a checksum each, and moves `offset` past it.
 Data ReadBlock(Stream& program, std::int64_t& offset)
 {
     constexpr std::int64_t headBytes = 9;

@@ -15,7 +15,7 @@ using Take = std::function<void(std::span<const std::byte>)>;
 
 /// Throws unless `props` are five bytes that ask for a dictionary of at most MaxDictionary.
 void CheckProps(std::span<const std::byte> props);
-/// Unpacks exactly `size` bytes. Throws when the data end earlier.
+/// Unpacks exactly `size` bytes. Throws when the data end earlier. Unused.
 void Decode(Stream& input, const Take& take, std::span<const std::byte> props, std::int64_t size);
 /// Unpacks up to the end mark in the data. Throws when that is more than `most` bytes.
 void DecodeToEnd(Stream& input, const Take& take, std::span<const std::byte> props, std::int64_t most);

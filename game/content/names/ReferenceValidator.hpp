@@ -23,7 +23,7 @@ using BrokenReference = ContentReference;
 
 namespace ReferenceValidator {
 
-/// The references whose target doesn't exist. `catalogs` has the keys of each catalogue.
+/// The references whose target doesn't exist. `catalogs` has the keys of each catalogue. Unused.
 std::vector<BrokenReference> Validate(const std::map<std::string, std::set<std::string>>& catalogs,
                                       std::span<const ContentReference> references);
 

@@ -24,9 +24,9 @@ constexpr bool CanSave(bool hasActiveSaveDirectory)
 {
     return hasActiveSaveDirectory;
 }
-/// Whether this key answers yes to a question.
+/// Whether this key answers yes to a question. Unused.
 bool VerifyAccepts(int scanCode);
-/// The first of a direction's four icons on the map. 65536 is a full turn.
+/// The first of a direction's four icons on the map. 65536 is a full turn. Unused.
 int CompassIconFor(int normalisedYaw);
 
 /// "SAVE07.GAM"

@@ -134,11 +134,26 @@ Task<> PartyUpkeepService::PlayAnnouncementsAsync(std::shared_ptr<IDialogManager
         co_await Meanwhile(_isAnnouncing, [&] { return PlayQueue(dialogs, token); });
 }
 
+/// Whether the party has been cured meanwhile. While somebody lies near death, the news tells why.
+bool PartyUpkeepService::IsOutdated(const ConditionAnnouncements::Announcement& news) const
+{
+    const auto isThere = [this](ActorCondition condition) {
+        return std::ranges::any_of(_session->Marching.ActivePartyIndices,
+                                   [&](int character) { return _session->Party.RankOf(character, condition) > 0; });
+    };
+    const auto told = std::ranges::find_if(AllActorConditions, [&](ActorCondition condition) {
+        return ConditionAnnouncements::DialogFor(condition) == news.DialogId;
+    });
+    return told != std::end(AllActorConditions) && !isThere(*told) && !isThere(ActorCondition::NearDeath);
+}
+
 Task<> PartyUpkeepService::PlayQueue(std::shared_ptr<IDialogManager> dialogs, CancelToken token)
 {
     while (!_pending.empty()) {
         const auto announcement = _pending.front();
         _pending.pop_front();
+        if (IsOutdated(announcement))
+            continue;
         if (announcement.FirstActor >= 0) {
             _session->Marching.EventActor = announcement.FirstActor;
             _session->Story.SetDialogSecondaryActorId(announcement.SecondActor);

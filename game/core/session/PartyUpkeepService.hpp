@@ -41,6 +41,7 @@ private:
     void ForEachActiveMember(const std::function<void(int character, ActorStats&, ActorConditions&)>& run);
     void QueueRestPrompt(ExhaustionLevel level, bool nobodyFell);
     void QueueAnnouncements();
+    bool IsOutdated(const ConditionAnnouncements::Announcement& news) const;
     Task<> PlayQueue(std::shared_ptr<IDialogManager> dialogs, CancelToken token);
 
     std::shared_ptr<GameSession> _session;

@@ -28,6 +28,7 @@
 #include "game/dialogue/OwnWords.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/text/LanguagePacks.hpp"
+#include "game/text/UiStringLoader.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
@@ -162,6 +163,7 @@ Task<> StartSequence::LoadOldGameAsync()
     const Task<> art = GameOptions::Enhanced() ? _needs.Art->PreloadAsync() : Task<>();
     _logger.LogInformation("Initializing ResourceManagement.");
     ResourceManagementInitializer::InitializeResourceManagement(*_needs.Files);
+    co_await UiStringLoader::InstallAsync(_needs.Resources, LanguagePacks::Current(), _logger); // mods have words, too
     _needs.Letters->Install(); // every first screen needs them
     if (const auto bank = _needs.Files->Locate(SoundBank::Address, &TypeOf<SoundBankFile>()))
         SoundBank::Prefer(bank->id);

@@ -14,6 +14,7 @@ class IBookSpreadBackdrop;
 class IDialogManager;
 class IGameFlow;
 class IPreferencesService;
+class IResourceProviderService;
 class SaveGameDirectoryService;
 class MetaMenu;
 struct StartState;
@@ -42,6 +43,7 @@ public:
     struct Needs {
         std::shared_ptr<MetaMenu> Setup;
         std::shared_ptr<Assets> Files;
+        std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<BuiltInArt> Art;
         std::shared_ptr<GameFonts> Letters;
         std::shared_ptr<IPreferencesService> Preferences;

@@ -33,7 +33,7 @@ struct BookLayout {
     // Where the next page begins. After the last page, this is behind the last paragraph.
     BookPlace Next;
 
-    /// Gives a letter's width in pixels of the font.
+    /// Returns a letter's width in pixels of the font.
     using Measure = std::function<float(const FontResource&, char32_t)>;
 
     /// Every page gets at least one line, unless pictures fill it.

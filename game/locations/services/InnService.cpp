@@ -4,6 +4,7 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
@@ -66,13 +67,22 @@ std::optional<int> InnService::StoryPriceAt(const GdsScene& room) const
 Task<> InnService::StayAsync(int price, int wakeHour, CancelToken left)
 {
     const std::int64_t arrival = _needs.Session->Clock.Ticks();
+    const PartyMembers& party = _needs.Session->Party;
     for (bool isFirst = true; co_await OfferAsync(price, wakeHour, isFirst, left); isFirst = false) {
+        std::map<int, int> evening; // the health of each member
+        for (const int character : _needs.Session->Marching.ActivePartyIndices)
+            evening[character] = party.Pool(character);
         co_await SleepAsync(wakeHour, arrival, left);
         if (_needs.Session->PartyIsDown())
             co_return;
         _needs.Session->Progress.PartyGold -= price;
         _needs.Screen->Refresh();
-        if (!_needs.Session->Party.NeedsRest(UpkeepEngine::FullRestCapPercent))
+        // Those whom hunger or poison has harmed more than sleep has helped would only lose more.
+        const auto gainsFromAnother = [&](const auto& member) {
+            const auto& [character, health] = member;
+            return party.Pool(character) >= health && party.NeedsRest(character, UpkeepEngine::FullRestCapPercent);
+        };
+        if (std::ranges::none_of(evening, gainsFromAnother))
             co_return;
         _needs.Dialogs->ClearDialog();
     }

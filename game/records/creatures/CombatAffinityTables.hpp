@@ -13,7 +13,7 @@ struct CreatureAffinity {
     int WeaknessFlags = 0;
     int ResistanceFlags = 0;
 
-    bool IsPlain() const { return WeaknessFlags == 0 && ResistanceFlags == 0; }
+    bool IsPlain() const { return WeaknessFlags == 0 && ResistanceFlags == 0; } // unused
 
     bool operator==(const CreatureAffinity&) const = default;
 };

@@ -29,10 +29,10 @@ struct OriginalRun {
 };
 BOOST_DESCRIBE_STRUCT(OriginalRun, (), (Start, Frames, Mirrored))
 
-/// The share that a side has in all `pictures` of an action. Whoever stands was drawn from five sides, each eighth of a
-/// turn, and whoever falls from three, each quarter of a turn, with four pictures a side if there are so many; for
-/// other actions their number decides. The remaining sides are mirrored. `Start` is negative when there are no
-/// pictures.
+/// Which of an action's `pictures` show one side. Standing creatures were drawn from five sides, each an eighth of a
+/// turn apart. Falling ones were drawn from three, each a quarter of a turn apart, with four pictures a side if there
+/// are so many; for other actions the number of pictures decides. The remaining sides are mirrored. `Start` is negative
+/// when there are no pictures.
 OriginalRun RunAmong(CreatureAnimationKind kind, std::size_t pictures, int octant);
 
 // Creatures with a package of new pictures

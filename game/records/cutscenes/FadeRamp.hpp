@@ -29,7 +29,7 @@ inline int PaletteWrites(int speed)
     constexpr int top = 640;
     return IsInstant(speed) ? 0 : top / StepFor(speed);
 }
-/// The brightness, from 0 to 63, at a point of the fade from 0 to 640.
+/// The brightness, from 0 to 63, at a point of the fade from 0 to 640. Unused.
 constexpr int IntensityAt(int counter)
 {
     return std::clamp(counter / 10, 0, 63);

@@ -177,7 +177,7 @@ struct SaveGameStateData {
     int ChapterSpeaker() const;
     bool IsNightTime() const;
     int GetCurrentHourOfDay() const;
-    /// All variables with a value, for looking at a save.
+    /// All variables with a value, for looking at a save. Unused.
     std::map<int, int> DocumentedGlobalValues() const;
 
     bool operator==(const SaveGameStateData&) const = default;

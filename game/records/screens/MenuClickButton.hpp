@@ -12,12 +12,12 @@ inline constexpr int Secondary = 2;
 inline constexpr std::array PrimaryScanCodes = {76, 82};
 inline constexpr std::array SecondaryScanCodes = {78};
 
-constexpr int Resolve(bool primaryHeld, bool secondaryHeld)
+constexpr int Resolve(bool primaryHeld, bool secondaryHeld) // unused
 {
     return primaryHeld ? Primary : secondaryHeld ? Secondary : None;
 }
 
-constexpr bool IsActing(int state)
+constexpr bool IsActing(int state) // unused
 {
     return state == Primary;
 }

@@ -41,7 +41,7 @@ struct Spell {
 
     std::optional<int> SummonedCreatureId() const;
     std::optional<int> TileEffectId() const;
-    /// The spell's fields with commas between them, nothing quoted.
+    /// The spell's fields with commas between them, nothing quoted. Unused.
     std::string ToCsv() const;
 
     bool operator==(const Spell&) const = default;

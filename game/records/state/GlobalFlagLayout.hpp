@@ -72,10 +72,10 @@ enum class Field {
 };
 
 Field FieldFor(int eventId);
-bool IsBitmapFlag(int eventId);
+bool IsBitmapFlag(int eventId); // unused
 /// The value that is stored: 0 for ClearLastActionSnapshot.
 int ValueWritten(Field field, int requested);
-/// How far the key of EventArgGoldCost, EventArgValue or EventArgAuxValue is from FieldBase; 0 for others.
+/// How far the key of EventArgGoldCost, EventArgValue or EventArgAuxValue is from FieldBase; 0 for others. Unused.
 int FieldOffset(Field field);
 
 } // namespace GameStateEventFields

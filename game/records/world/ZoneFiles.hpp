@@ -132,7 +132,7 @@ struct ZoneAppearance {
 
     /// For each pen, the one that is drawn in its place.
     std::array<std::uint8_t, PenCount> ToPenTable() const;
-    int RemappedPenCount() const;
+    int RemappedPenCount() const; // unused
 
     bool operator==(const ZoneAppearance&) const = default;
 };
@@ -180,8 +180,8 @@ namespace ZoneMonsterRoster {
 
 const ChapterMonsters* For(const ZoneShape* zone, int chapter);
 std::vector<int> TypesIn(const ZoneShape* zone, int chapter);
-bool Offers(const ZoneShape* zone, int chapter, int creature);
-inline bool HasAny(const ZoneShape* zone, int chapter)
+bool Offers(const ZoneShape* zone, int chapter, int creature); // unused
+inline bool HasAny(const ZoneShape* zone, int chapter)         // unused
 {
     return !TypesIn(zone, chapter).empty();
 }

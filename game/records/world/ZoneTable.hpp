@@ -28,7 +28,7 @@ struct PolygonFace {
     /// Some pens stand for a strip of the zone's landscape picture, not for a colour: `Always` for ground, roads, water
     /// and the horizon, `LevelOfDetail` for ground far away.
     static TerrainStripSampling StripSamplingFor(std::uint8_t paletteIndex);
-    TerrainStripSampling StripSampling() const { return StripSamplingFor(VgaColor); }
+    TerrainStripSampling StripSampling() const { return StripSamplingFor(VgaColor); } // unused
 
     bool operator==(const PolygonFace&) const = default;
 };

@@ -14,7 +14,7 @@ struct CutsceneCommand {
     std::vector<std::uint16_t> Arguments;
 
     static int GetCommandArgCount(std::uint16_t token);
-    /// Gives a line such as "IF CHAPTER <= 3".
+    /// Returns a line such as "IF CHAPTER <= 3".
     std::string ToText() const;
 };
 

@@ -15,7 +15,7 @@ struct SaveGameWorldData;
 /// Reads saves: a header of 100 bytes and a body.
 namespace Quillmere::SaveGameExtractor {
 
-/// The file from which new games start. It has only the body, and perhaps some bytes behind it.
+/// The file from which new games start. It has only the body, and perhaps some bytes after it.
 inline constexpr std::string_view NewGame = "STARTUP.GAM";
 
 /// Refuses nothing that can be read: GameStateLoader knows what it asks of a save.

@@ -8,7 +8,7 @@ namespace Quillmere::UserInterfaceExtractor {
 
 UserInterface Extract(std::string_view id, Stream& resourceStream);
 
-/// Gives Colorset::Menu for an unknown number.
+/// Returns Colorset::Menu for an unknown number.
 Colorset ToColorset(int raw);
 
 } // namespace Quillmere::UserInterfaceExtractor

@@ -7,9 +7,9 @@
 /// with what it offers in the given chapter. Call RuntimeContainer::Changed afterwards.
 namespace Quillmere::InventoryOrder {
 
-/// Answers whether any item has moved.
+/// Returns whether any item has moved.
 bool Sort(RuntimeContainer& container, const ObjectInfoSet& objects, std::optional<int> shopChapter = {});
-/// Sorts, and merges stacks as far as their kinds allow. Answers whether anything has changed.
+/// Sorts, and merges stacks as far as their kinds allow. Returns whether anything has changed.
 bool Consolidate(RuntimeContainer& container, const ObjectInfoSet& objects, std::optional<int> shopChapter = {});
 
 } // namespace Quillmere::InventoryOrder

@@ -33,9 +33,9 @@ bool HoldsStoryGoods(const RuntimeContainer& container, const ObjectInfoSet& obj
 
 /// How many pieces of armour need a repair.
 int CountNeedingRepair(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects);
-/// Mends all armour. Answers how many pieces needed it.
+/// Mends all armour. Returns how many pieces needed it.
 int RepairArmour(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects);
-/// Mends all swords that are worn, and gives them the highest blessing. Answers how many there were.
+/// Mends all swords that are worn, and gives them the highest blessing. Returns how many there were.
 int BlessEquippedSwords(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects);
 
 } // namespace Quillmere::InventoryQuery

@@ -42,7 +42,7 @@ std::int64_t ItemValue(const RuntimeItem& item, const ObjectInfo& info, std::int
 std::int64_t SellPrice(std::int64_t itemValue, int markDownPercent, ObjectType objectType);
 bool WillBuy(int basePrice, int itemCategories, int shopCategories, bool alreadyInStock);
 
-/// The largest of three rolls from 0 to `modulus` - 1. Gives 0 without a roll when `modulus` is 0.
+/// The largest of three rolls from 0 to `modulus` - 1. Returns 0 without a roll when `modulus` is 0.
 int MaxOfThreeRolls(int modulus, const Dice& rnd);
 /// One attempt to get goods cheaper. It fails when their price has been haggled down before.
 HaggleOutcome Haggle(std::int64_t currentPrice, std::int64_t unhaggledPrice, int haggleSkill, int shopkeeperSkill,

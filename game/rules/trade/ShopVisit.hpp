@@ -23,8 +23,6 @@ public:
     /// A new price counts for all goods of the kind.
     HaggleOutcome Haggle(const RuntimeItem& item, int haggleSkill, const Dice& rnd);
 
-    const RuntimeContainerPtr& Shop() const { return _shop; }
-
     // See ShopStock. The shop doesn't buy what it refuses to sell.
     bool Buy(const RuntimeItemPtr& item, const RuntimeItem& delivered, RuntimeContainer& buyer, int& partyGold,
              bool restoreBuybackBug) const;

@@ -41,7 +41,7 @@ struct Anchored {
 };
 constexpr Anchored Anchors[] = {{.near = Px(0)}, {.near = Percent(50), .shift = Percent(-50)}, {.far = Px(0)}};
 
-/// Insets win over the anchor, on each axis by itself.
+/// Insets win over the anchor, on each axis separately.
 Anchored Place(Anchored axis, LayoutLength near, LayoutLength far)
 {
     if (!IsAuto(near))

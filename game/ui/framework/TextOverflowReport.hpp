@@ -15,7 +15,7 @@ struct Entry {
     std::string Kind, Text, Detail;
 };
 const std::vector<Entry>& Entries();
-void Clear();
+void Clear(); // unused
 
 void Report(std::string_view kind, std::string_view text, std::string_view detail);
 

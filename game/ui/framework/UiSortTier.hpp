@@ -8,7 +8,7 @@ namespace Quillmere::UiSortTier {
 
 using Layer = Ui::Panel::Layer;
 
-/// Gives a line of text for each SortingOrder that several layers share, with the names of these layers.
+/// Returns a line of text for each SortingOrder that several layers share, with the names of these layers. Unused.
 std::vector<std::string> FindConflicts(std::span<const Layer> visible);
 
 } // namespace Quillmere::UiSortTier

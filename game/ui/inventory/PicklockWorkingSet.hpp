@@ -24,7 +24,7 @@ inline constexpr int BodyY = 378;
 /// How far the latch has risen in each frame while the lock opens, in pixels of 320 x 200.
 inline constexpr std::array<int, 13> OpeningLatchOffsets = {0, 2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 22};
 
-constexpr int EntryCount(int sharedItemCount, int partyWideLockpickCount)
+constexpr int EntryCount(int sharedItemCount, int partyWideLockpickCount) // unused
 {
     return sharedItemCount + (partyWideLockpickCount > 0 ? 1 : 0);
 }

@@ -25,7 +25,7 @@ public:
     int CharacterOf(int member) const; // -1 for an empty place
     std::int64_t BillFor(int member) const;
 
-    /// Answers false when the party can't pay. Once it has paid, the cure happens even if the screen closes meanwhile.
+    /// Returns false when the party can't pay. Once it has paid, the cure happens even if the screen closes meanwhile.
     Task<bool> CureAsync(int member, std::shared_ptr<IDialogManager> dialogs, CancelToken life = {});
 
 private:

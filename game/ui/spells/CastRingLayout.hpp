@@ -30,12 +30,12 @@ constexpr bool IsAnchor(int position)
 {
     return (position + 1) % PositionsPerCategory == 0;
 }
-/// An anchor and the four positions before it are a category.
+/// An anchor and the four positions before it are a category. Unused.
 constexpr int CategoryOf(int position)
 {
     return position / PositionsPerCategory;
 }
-constexpr int AnchorPositionOf(int category)
+constexpr int AnchorPositionOf(int category) // unused
 {
     return category * PositionsPerCategory + PositionsPerCategory - 1;
 }

@@ -17,7 +17,7 @@ public:
 
     EnhancedTravelLayout Feel;
 
-    /// Call it once a frame. Answers how far to turn the view, in degrees: x to the right, y down.
+    /// Call it once a frame. Returns how far to turn the view, in degrees: x to the right, y down.
     Vec2 Tick(const PointerState& pointer, bool isEnabled, const std::function<bool(Vec2)>& startsOnWorld);
     /// Whether a click was only the end of a drag. Call it once for each click.
     bool ConsumeClick();

@@ -15,7 +15,7 @@ public:
 
     /// Kills the monsters where they stand, and marks the encounter as fought.
     void Defeat(const PlacedEncounter& encounter);
-    /// Call this once the results of a won fight are stored. Updates the story. Gives the dialogue to show, or 0.
+    /// Call this once the results of a won fight are stored. Updates the story. Returns the dialogue to show, or 0.
     int Complete(int encounter);
     /// Heals the monsters, and lets the party meet them again. Those whom it has beaten stay beaten until it has left
     /// their tile.

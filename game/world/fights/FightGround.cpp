@@ -145,10 +145,10 @@ void FightGround::Flee(const PlacedTrigger& trigger, const ZoneTriggers::Encount
     const GameSession& game = *_needs.Session;
     const int side = EncounterAftermath::ApproachDirection(&*trigger, trigger.Tile->X, trigger.Tile->Y,
                                                            game.Place.PositionX, game.Place.PositionY);
-    const auto landing = static_cast<std::size_t>(EncounterAftermath::LandingFor(side));
-    if (!IsSet(encounter.FleeLandings[landing]))
+    const LandingPosition& landing = encounter.FleeLanding(EncounterAftermath::LandingFor(side));
+    if (!IsSet(&landing))
         return;
-    MoveTo(LandingAt(*encounter.FleeLandings[landing], *trigger.Tile));
+    MoveTo(LandingAt(landing, *trigger.Tile));
     Logger::For<FightGround>().LogDebug("Fled encounter {0}; landing {1} puts the party at {2},{3}.", encounter.Number,
                                         side, game.Place.PositionX, game.Place.PositionY);
 }

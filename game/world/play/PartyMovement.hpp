@@ -62,7 +62,7 @@ public:
 
     // Following a road
     bool IsTravelling() const;
-    bool CanEngageTravel() const { return _steps.RoadToEngage().has_value(); }
+    bool CanEngageTravel() const { return _steps.RoadToEngage().has_value(); } // unused
     bool TryEngageTravel() { return _steps.TryEngageRoad(); }
     void DisengageTravel();
 

@@ -15,8 +15,7 @@ static GridPlace TileAt(int x, int y)
 
 static GridPlace CellAt(int x, int y)
 {
-    return {FloorMod(x, WorldPlacement::TileSize) / WorldPlacement::SubCellSize,
-            FloorMod(y, WorldPlacement::TileSize) / WorldPlacement::SubCellSize};
+    return {WorldPlacement::SubCellOf(x), WorldPlacement::SubCellOf(y)};
 }
 
 /// Whether dice decide about the trigger's conditions.

@@ -132,7 +132,7 @@ auto ZoneTriggers::EncounterOf(const TileEventTrigger& trigger) const -> std::op
             .NoticedDialog = static_cast<int>(entry.DialogId2),
             .Avoidable = entry.Avoidable,
             .Enemies = &entry.EnemySetup,
-            .FleeLandings = {&entry.LandingDir1, &entry.LandingDir2, &entry.LandingDir4, &entry.LandingDir8},
+            .FleeLanding = [&entry](Landing side) -> const LandingPosition& { return entry.LandingFor(side); },
         };
     };
     if (const DefTrapEntry* const trap = Find<DefTrapEntry>(trigger)) {

@@ -63,8 +63,8 @@ public:
         bool Avoidable = false;
         // These pointers are valid as long as the ZoneTriggers
         const EncounterActorSetup* Enemies = nullptr;
-        std::array<const LandingPosition*, 4> FleeLandings{}; // where the party flees to; the index is a Landing
-        const LandingPosition* TrapLanding = nullptr;         // where a trap puts the party; null for fights
+        std::function<const LandingPosition&(Landing)> FleeLanding; // where the party flees to
+        const LandingPosition* TrapLanding = nullptr;               // where a trap puts the party; null for fights
     };
     std::optional<Encounter> EncounterOf(const TileEventTrigger& trigger) const;
 

@@ -324,16 +324,37 @@ TEST(ClipPlayer, BringsClipsToTheOutputsRateAndMixesThem)
     const auto clips = std::make_shared<ClipPlayer>(8);
     output->Add(clips);
     const auto mono = std::make_shared<const Clip>(Clip{{0, 0.5f}, 1, 4});
-    const auto stereo = std::make_shared<const Clip>(Clip{{0.25f, -0.25f}, 2, 8});
+    const auto stereo =
+        std::make_shared<const Clip>(Clip{{0.25f, -0.25f, 0.25f, -0.25f, 0.25f, -0.25f, 0.25f, -0.25f}, 2, 8});
     clips->Play(mono);
     clips->Play(stereo);
     clips->volume = 0.5f;
-    const std::vector<float> expected{0.125f, -0.125f, 0.125f, 0.125f, 0.25f, 0.25f, 0.25f, 0.25f, 0, 0};
-    EXPECT_EQ(output->Advance(5.0 / 8), expected);
+    const std::vector<float> expected{0.125f, -0.125f, 0.25f, 0, 0.375f, 0.125f, 0.375f, 0.125f};
+    EXPECT_EQ(output->Advance(4.0 / 8), expected);
+    EXPECT_EQ(output->Advance(40).back(), 0);
 
     EXPECT_GT(mono.use_count(), 1);
     clips->Play(stereo); // takes back what has ended
     EXPECT_EQ(mono.use_count(), 1);
+}
+
+TEST(ClipPlayer, AClipThatEndsOrIsStoppedDoesNotClick)
+{
+    for (const bool isStopped : {false, true}) {
+        SCOPED_TRACE(isStopped);
+        const auto output = AudioOutput::ByHand(Rate, 1);
+        const auto clips = std::make_shared<ClipPlayer>(Rate);
+        output->Add(clips);
+        const auto hum = std::make_shared<const Clip>(Clip{std::vector<float>(Rate / 10, 0.5f), 1, Rate});
+        clips->Play(hum, isStopped);
+        float before = output->Advance(0.09).back();
+        EXPECT_EQ(before, 0.5f);
+        if (isStopped)
+            clips->Stop(*hum);
+        for (const float sample : output->Advance(0.03))
+            EXPECT_LT(std::abs(sample - std::exchange(before, sample)), 0.01f);
+        EXPECT_EQ(before, 0);
+    }
 }
 
 } // namespace

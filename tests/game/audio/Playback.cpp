@@ -53,6 +53,17 @@ private:
     }
 };
 
+/// A recording of a tenth of a second.
+Data Crackle()
+{
+    ByteWriter wave;
+    wave.Text("RIFF", 4).U32(0).Text("WAVE", 4).Text("fmt ", 4).U32(16).U16(1).U16(1).U32(8000).U32(0).U16(0).U16(8);
+    wave.Text("data", 4).U32(800);
+    for (int i = 0; i < 800; i++)
+        wave.U8(i % 20 < 10 ? 100 : 156);
+    return wave.Take();
+}
+
 class Options final : public IPreferencesService {
 public:
     const Preferences& Current() const override { return current; }
@@ -165,6 +176,22 @@ TEST_F(SoundPlayback, ASongBeginsWhenTheOldOneHasFadedOut)
     EXPECT_EQ(playback->CurrentTrack(), -1);
 }
 
+TEST_F(SoundPlayback, ASongThatFadesNeverSwellsUpAgain)
+{
+    Finish(playback->PlayTrackAsync(1001));
+    const float full = After(0.5).loudest;
+    for (const int track : {1002, -1, 1003}) { // out of an inn, out of the town, into a fight
+        Forget(playback->PlayTrackAsync(track));
+        After(0.4);
+    }
+    const Heard fading = After(0.1);
+    EXPECT_EQ(fading.pitch, 400);
+    EXPECT_LT(fading.loudest, full * 0.2f);
+    const Heard next = After(0.5);
+    EXPECT_EQ(next.pitch, 1800);
+    EXPECT_NEAR(next.loudest, full, full * 0.2f);
+}
+
 TEST_F(SoundPlayback, SongsHaveTheNotesThatSuitTheBank)
 {
     AudioResource& song = *sounds->all["1001"];
@@ -250,21 +277,33 @@ TEST_F(SoundPlayback, RepeatsFollowEachOther)
 TEST_F(SoundPlayback, ARecordedFireBurnsUntilItIsPutOut)
 {
     sounds->Add("9", 60, true);
-    ByteWriter crackle; // a tenth of a second
-    crackle.Text("RIFF", 4).U32(0).Text("WAVE", 4).Text("fmt ", 4).U32(16).U16(1).U16(1).U32(8000).U32(0).U16(0).U16(8);
-    crackle.Text("data", 4).U32(800);
-    for (int i = 0; i < 800; i++)
-        crackle.U8(i % 20 < 10 ? 100 : 156);
-    sounds->all["9"]->Variants[0].WavData = crackle.Take();
+    sounds->all["9"]->Variants[0].WavData = Crackle();
     for (int time = 0; time < 2; time++)
         playback->PlaySfx(sounds->all["9"]);
-    const float loudness = After(0.05).loudest;
+    const float loudness = After(0.2).loudest;
     EXPECT_GT(loudness, 0.01f);
     EXPECT_NEAR(After(3).loudest, loudness, 0.001f);
     EXPECT_TRUE(playback->IsSfxPlaying("9"));
     playback->StopSound("9");
     EXPECT_FALSE(playback->IsSfxPlaying("9"));
     EXPECT_EQ(After(0.2).loudest, 0);
+}
+
+TEST_F(SoundPlayback, ABirdIsSofterThanABlow)
+{
+    for (const char* what : {"notes", "a sample"}) {
+        SCOPED_TRACE(what);
+        menu->Cue(1);
+        const float blow = After(0.2).loudest;
+        menu->StopCue(1);
+        After(0.5);
+        menu->CueSoftly(1, 0.25f);
+        EXPECT_NEAR(After(0.2).loudest, blow / 4, blow / 40);
+        menu->Cue(1);
+        EXPECT_GT(After(0.2).loudest, blow * 0.9f) << "it is as loud as ever after the bird";
+        After(3);
+        sounds->all["1"]->Variants[0].WavData = Crackle();
+    }
 }
 
 TEST_F(SoundPlayback, LevelsAndPreferencesActAtOnce)
@@ -375,13 +414,15 @@ TEST(AmbientSounds, DrawTheirDiceInTheOldOrder)
         bool isUnderground;
         int sound;
         std::vector<int> bounds;
-    } cases[] = {{true, 3, {180, 50}}, {false, 52, {110, 100, 2, 3, 54}}};
+    } cases[] = {{true, 3, {180, 50}}, {false, 52, {110, 100, 2, 3, 54}}}; // the last one is for the loudness
     for (const auto& c : cases) {
-        AmbientSoundDriver driver(session, std::make_shared<ScriptedSounds>(), zeros);
+        const auto cues = std::make_shared<ScriptedSounds>();
+        AmbientSoundDriver driver(session, cues, zeros);
         driver.EnterZone(c.isUnderground);
         EXPECT_EQ(driver.Tick(0.01), -1);
         EXPECT_EQ(driver.Tick(0.01), c.sound);
         EXPECT_EQ(std::exchange(bounds, {}), c.bounds);
+        EXPECT_EQ(cues->softly, std::vector{10 / 127.f});
     }
 }
 

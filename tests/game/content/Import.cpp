@@ -208,7 +208,7 @@ TEST_F(Import, TakesTheFilesOutOfAnInstaller)
     EXPECT_EQ(parts.back(), 1);
 }
 
-/// It alone knows whom poison doesn't harm, and when monsters run. The other programs are of no use.
+/// Only the old game's main program knows whom poison doesn't harm, and when monsters run. The others are of no use.
 TEST_F(Import, TakesAlongTheOldProgram)
 {
     CombatAffinityTables known = CombatAffinityTables::CreateShipped();

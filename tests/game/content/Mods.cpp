@@ -262,7 +262,7 @@ TEST_F(ModsFolder, TakesInWhatThePlayerDropsThere)
     EXPECT_TRUE(std::filesystem::exists(mods / "mods.json.failed"));
 }
 
-/// Who unpacks a zip here himself gets its links, too.
+/// Players who unpack a zip here themselves get its links, too.
 TEST_F(ModsFolder, OfOthersLeadsNowhere)
 {
     std::filesystem::create_directories(mods);

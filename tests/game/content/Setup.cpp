@@ -11,6 +11,7 @@
 #include "game/content/setup/SetupPicks.hpp"
 #include "game/core/start/StartFault.hpp"
 #include "game/core/start/StartSequence.hpp"
+#include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/menus/MainMenu.hpp"
@@ -387,6 +388,21 @@ struct BrokenMod : IAssetLocator, IAssetProvider {
     Asset Provide(const AssetLocation&) override { throw Errors::InvalidData("no letters"); }
 };
 } // namespace
+
+TEST_F(FirstStart, AModsWordsAreThereFromTheTitleOn)
+{
+    const TestFolder mod;
+    std::filesystem::create_directories(mod / "JSON");
+    WriteFile(mod / "JSON/uistrings.json", R"({"base:uistring:savegame.bookmark_name": "Dog-ear"})");
+    OrvResourceSettings::SetGamePath(SampleGame().string());
+    OrvResourceSettings::SetOverridePath((mod / "").string());
+    OrvResourceSettings::SetOverrideEnabled(true);
+    game = std::make_unique<Game>(places, std::make_shared<HiddenWindow>(1600, 1200));
+    game->services.Build();
+    SoundBank::ReadFrom(SquareBank);
+    Finish(game->services.Share<StartSequence>()->RunAsync({.State = "MainMenuState"}));
+    EXPECT_EQ(UiStrings::Get("base:uistring:savegame.bookmark_name"), "Dog-ear");
+}
 
 TEST_F(FirstStart, WhatAModBreaksIsNoReasonToForgetTheCopy)
 {

@@ -97,7 +97,7 @@ private:
 
 /// Hears and reads what a scene brings, without an end.
 struct Audience final : IMidiPlaybackManager, IDialogManager, ICursorManager, OwnsFlows {
-    void PlaySfx(std::shared_ptr<const AudioResource> sound) override
+    void PlaySfx(std::shared_ptr<const AudioResource> sound, float) override
     {
         sounds++;
         if (sound->IsLooping)
@@ -293,7 +293,7 @@ TEST(Cutscenes, WithoutAPaletteWordsHaveTheirUsualColours)
 
 TEST(Cutscenes, AroundAPictureThatIsNoPageLiesNoBook)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     const auto after = [](std::vector<FrameCommandPtr> commands, int height, int x) {
         commands.push_back(Do<SetFramesDuration>({60000}));
         Theatre theatre({TaggedFrame(1, {Load<LoadScreenResource>("DIALOG.SCX")}), {.Commands = commands}}, 800,

@@ -136,7 +136,7 @@ TEST_F(Overlay, IsReadWithKeys)
     };
     tap({"enter", "rightArrow", "enter"});
     EXPECT_TRUE(session.Story.GetGlobalValue(7502)) << "salt was asked about";
-    tap({"space", "y"}); // Yarrow begins with that letter, but letters ask about nothing
+    tap({"space", "y"}); // Yarrow begins with Y, but letter keys don't choose topics
     EXPECT_TRUE(game.hand.Sees("Caraway was asked about:"));
     tap({"escape"});
     EXPECT_EQ(game.Finish(talk), 1);
@@ -196,8 +196,8 @@ TEST_F(Overlay, TurnsThePagesOfALongText)
             turn();
         }
         ASSERT_EQ(pages.size(), 3);
-        EXPECT_TRUE(pages.front().starts_with("It has never gone out. Not once."));
-        EXPECT_TRUE(pages.back().ends_with("Tonight there is only the pot."));
+        EXPECT_TRUE(pages.front().starts_with("It had never gone out. Not once."));
+        EXPECT_TRUE(pages.back().ends_with("Now there is only the pot."));
         game.Finish(talk);
         ExpectNothingLeft();
     }
@@ -214,7 +214,7 @@ TEST_F(Overlay, TurnsAPageForEachClickOfAQuickHand)
             game.services.Get<Devices>().Feed({.kind = DeviceEvent::Button, .down = isDown});
         game.Frames(1);
     }
-    EXPECT_TRUE(Words().ends_with("Tonight there is only the pot."));
+    EXPECT_TRUE(Words().ends_with("Now there is only the pot."));
     game.hand.Click("#OrvDialog");
     game.Finish(talk);
 }

@@ -55,7 +55,7 @@ TEST_F(Flights, EndTheFollowingOfARoad)
     EXPECT_FALSE(session.Place.IsAutoTravelling);
 }
 
-/// Who has flown to a town, left it, and is later sent into a room that has no place on the map.
+/// A party that has flown to a town, left it, and is later sent into a room that has no place on the map.
 TEST(PendingTeleport, ForgetsTheTownOnceThePartyHasLeftIt)
 {
     PendingTeleport teleport;

@@ -62,6 +62,29 @@ protected:
 
 } // namespace
 
+TEST_F(Guest, IsNotOfferedAnotherNightThatHarms)
+{
+    const auto sleep = [this] {
+        session.Progress.GameTimeIn2Seconds = session.Progress.LastRestTicks = 20 * GameTime::UnitsPerHour;
+        session.Progress.PartyGold = 1000;
+        Click(Beds);
+        WaitFor("A bed for 12 crowns? Crowns are the gold ones.");
+        Answer("Yes");
+        game.PlayUntil([this] { return session.Clock.HourOfDay() == 8; });
+        game.Play(3);
+    };
+    session.Party.HealActiveParty(100);
+    session.Party.ConditionsOf(1)->Set(ActorCondition::Poisoned, 10);
+    Enter(1, 'C');
+    sleep();
+    EXPECT_FALSE(IsWell());
+    EXPECT_FALSE(Reads("#OrvInnPanel"));
+
+    Hurt(40); // others gain from it
+    sleep();
+    EXPECT_TRUE(Reads("You look like half a loaf. Another night, for 12 crowns?"));
+}
+
 TEST_F(Guest, SleepsUntilEightAndPaysForEachNight)
 {
     constexpr int evening = 20 * GameTime::UnitsPerHour;

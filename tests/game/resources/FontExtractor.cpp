@@ -65,7 +65,7 @@ TEST(FontExtractor, CutsRowsOutOfOffsetsThatMayBeWrong)
               (Rows{{Bytes({1, 2}), Bytes({3, 4})}, {Bytes({6}), Bytes({7})}}));
     // The second letter begins before the first, which has no rows then.
     EXPECT_EQ(rowsOf(Read("A.FNT", {.offsets = {2, 0}, .rowBytes = 2})), (Rows{{}, {Bytes({1}), Bytes({2})}}));
-    // The first letter reaches beyond the data, the second lies behind them.
+    // The first letter reaches beyond the data, the second lies after them.
     EXPECT_EQ(rowsOf(Read("A.FNT", {.offsets = {0, 6}, .rowBytes = 4})), (Rows{{Bytes({1, 2, 3}), Bytes({4})}, {}}));
     EXPECT_EQ(rowsOf(Read("A.FNT", {.height = 0, .offsets = {0}, .rowBytes = 4})), (Rows{{}}));
 }

@@ -77,5 +77,5 @@ TEST(OldProgram, CountsOnlyWholeWords)
     EXPECT_EQ(ExeStringReader::ReadTable(exe, "Sick", 6, 2), std::vector<std::string>({"Sick", "Drunk"}));
     EXPECT_EQ(ExeStringReader::ReadTable(exe, "Sick", 3, 2), std::vector<std::string>({"Sic", "k"}));
     EXPECT_THROW(ExeStringReader::ReadTable(exe, "Sick", 6, 3), Errors::InvalidData);
-    EXPECT_THROW(ExeStringReader::ReadTable(exe, "xy", 6, 1), Errors::InvalidData); // no zero behind it
+    EXPECT_THROW(ExeStringReader::ReadTable(exe, "xy", 6, 1), Errors::InvalidData); // no zero after it
 }

@@ -117,8 +117,9 @@ TEST(BitmapExtractor, APictureThatCantBeReadCostsNoOther)
     ExpectScaled(set.Images.at(2), pictures[2].picture);
     EXPECT_TRUE(set.Images[1].BitMapData.empty());
     EXPECT_EQ(set.Images[1].Width, 0);
-    EXPECT_EQ(log.Text(), "Warning Copy: FOO.BMX goes without picture 1: Image 1 has a size of 160 bytes but should be "
-                          "8224 * 8224 = 67634176 bytes.");
+    EXPECT_EQ(log.Text(),
+              "Warning Copy: FOO.BMX is read without picture 1: Image 1 has a size of 160 bytes but should be "
+              "8224 * 8224 = 67634176 bytes.");
 }
 
 TEST(BitmapExtractor, ReadsSetsOfSixteenPens)

@@ -134,7 +134,7 @@ TEST(GeneralResourceProvider, PassesOverLeftovers)
     EXPECT_EQ(ReadAll(provider.GetResourceStream("CAST.BMX")), "new");
     EXPECT_TRUE(provider.CanProvideResource("LAST.DAT"));
     EXPECT_FALSE(provider.CanProvideResource("")) << "a screen without a known template asks so";
-    EXPECT_EQ(log.Text(), "Warning Copy: VELMARK.001 goes without a second CAST.BMX: the first one counts");
+    EXPECT_EQ(log.Text(), "Warning Copy: VELMARK.001 is read without a second CAST.BMX: the first one counts");
 }
 
 TEST(CompositeResourceProvider, AsksOneSourceAfterTheOther)
@@ -220,8 +220,9 @@ TEST(GeneralResourceProvider, ReadsHowCreaturesFightFromTheOldProgram)
     };
     const LogLines log;
     EXPECT_EQ(read("AFFINITY.DAT"), CombatAffinityTables::CreateShipped());
-    EXPECT_EQ(log.Text(), "Warning Copy: AFFINITY.DAT goes without the old program's numbers: the copy has no program, "
-                          "or one of another edition");
+    EXPECT_EQ(log.Text(),
+              "Warning Copy: AFFINITY.DAT is read without the old program's numbers: the copy has no program, "
+              "or one of another edition");
 
     CombatAffinityTables old = CombatAffinityTables::CreateShipped();
     old.StatCheckThresholds[0]++;

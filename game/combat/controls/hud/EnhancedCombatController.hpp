@@ -33,7 +33,6 @@ public:
     TurnState State() const;
     /// Whether a shot, a spell or an item waits for its target.
     bool Picking() const;
-    const HeldAction& Held() const { return _held; }
 
     /// Tells what is under the pointer or the finger.
     void Point(std::optional<BoardCell> cell, std::optional<RosterIdentity> who);

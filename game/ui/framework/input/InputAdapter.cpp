@@ -228,7 +228,7 @@ bool InputAdapter::TakeEditing(IScreenInput& field)
         {WentDown(BackspaceKey), EditKey::Backspace}, {WentDown(DeleteKey), EditKey::Delete},
     };
     bool isTaken = false;
-    for (const auto& [wentDown, key] : edits) { // who presses two at once goes to the place first
+    for (const auto& [wentDown, key] : edits) { // of two keys pressed at once, the one that moves the caret comes first
         if (wentDown)
             field.OnEdit(key);
         isTaken |= wentDown;

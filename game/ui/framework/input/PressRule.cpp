@@ -116,7 +116,8 @@ void PressRule::LookBack()
     const double real = FrameLoop::Current().Now().realSeconds;
     _frameBefore = real - std::exchange(_lookedBackAt, real);
 
-    // Series go on from now, not from when a press came: it may have waited, and double clicks count from here, too.
+    // A series of presses is timed from now, not from when the press came: it may have waited, and double clicks are
+    // timed from here, too.
     if (const auto press = Pressed()) {
         Series& last = _last[press->key.has_value()];
         const double cameAt = _needs.Hands->CameAt();

@@ -22,7 +22,7 @@ public:
     float InDrawnFont(float gameFontSizePx) const;
     /// The distance from the top of a line to the top of the next one.
     float LinePitchPx(int lineGapExtraVgaRows) const;
-    float LineHeightPx() const { return LinePitchPx(0); }
+    float LineHeightPx() const { return LinePitchPx(0); } // unused
 
     /// The old game's text for a page, with blanks in place of its tabs. See DialogTextFormatter.
     std::string PageText(std::string_view raw, bool isCentered = false) const;

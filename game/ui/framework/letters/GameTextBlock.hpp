@@ -33,10 +33,10 @@ public:
     bool AdvancePage();
 
     // About the page that is shown
-    int FirstLine() const { return _firstLine; }
-    int LinesDrawn() const { return _shown; }
+    int FirstLine() const { return _firstLine; }      // unused
+    int LinesDrawn() const { return _shown; }         // unused
     int LinesRemaining() const { return _remaining; } // on later pages
-    int PageStartChar() const { return _startsAt; }
+    int PageStartChar() const { return _startsAt; }   // unused
     /// Whether this is the last page, and begins with words that the old font shows a page earlier.
     bool LastPageCarriesEarlierText() const { return _carriesEarlierText; }
     /// The height that is missing to show all lines. With pages it is 0, unless there is no room at all.

@@ -34,7 +34,7 @@ public:
     bool IsBuilt() const { return _isBuilt; }
     /// Whether keys and clicks reach the screen. They don't while it appears, nor once another screen is asked for.
     bool IsInUse() const;
-    /// Gives the entries that keys can choose, after each build and each SetEntryState.
+    /// Returns the entries that keys can choose, after each build and each SetEntryState.
     Signal<const std::vector<NavWidget>&> Built;
     /// Raised when all entries have gone, with the screen or to be replaced.
     Signal<> Cleared;

@@ -30,7 +30,7 @@ Logger TransferLog()
     return Logger::For<PackView>();
 }
 
-/// Asks how many items to move. Answers 0 at once when the plan needs no question.
+/// Asks how many items to move. Returns 0 at once when the plan needs no question.
 Task<int> AskAsync(PackView& pack, TransferPlan plan)
 {
     if (plan.Immediate)

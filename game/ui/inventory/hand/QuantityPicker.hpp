@@ -16,7 +16,7 @@ struct Question {
     bool AllowShare = false;
     bool IsFixed = false; // the player can only take all or none
 };
-/// Shows the question on top of the stage. Answers None when the token is cancelled.
+/// Shows the question on top of the stage. Returns None when the token is cancelled.
 Task<int> AskAsync(PackTools tools, Ui::ElementPtr stage, Question question, CancelToken token);
 
 } // namespace Quillmere::QuantityPicker

@@ -8,7 +8,7 @@ namespace Quillmere::ShopCellLabel {
 
 inline constexpr int BulkySlots = 4; // how many slots the largest items take
 
-/// Gives one line or two. The last one ends with the number or the condition.
+/// Returns one line or two. The last one ends with the number or the condition.
 std::vector<std::string> LinesFor(const ObjectInfo& kind, const RuntimeItem& item);
 
 } // namespace Quillmere::ShopCellLabel

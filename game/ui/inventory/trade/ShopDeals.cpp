@@ -35,7 +35,7 @@ bool HasRoom(GameSession& session, const Customer& customer, const RuntimeItem& 
            InventoryTransfer::HasRoomFor(*customer.Pack, delivered, objects);
 }
 
-/// Answers whether the shopkeeper makes another offer.
+/// Returns whether the shopkeeper makes another offer.
 Task<bool> HaggleAsync(DealTools tools, std::shared_ptr<ShopVisit> shop, RuntimeItemPtr item, Customer customer)
 {
     constexpr auto skill = ActorAttribute::Haggling;

@@ -15,7 +15,7 @@ public:
     }
 
     void AddTo(Ui::Element& page, std::string_view name);
-    /// Gives a text such as "Forward: W".
+    /// Returns a text such as "Forward: W". Unused.
     std::string ControlText(const RebindSlot& slot, bool isWaiting) const;
     /// Ends the wait for a new key.
     void Stop() { _stop.Cancel(); }

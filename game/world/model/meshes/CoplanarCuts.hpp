@@ -18,7 +18,7 @@ struct Overlaps {
     int Before = 0, After = 0;
 };
 
-/// Gives a PaintedFace for each face, in the same order. Counts overlaps unless `overlaps` is null.
+/// Returns a PaintedFace for each face, in the same order. Counts overlaps unless `overlaps` is null.
 std::vector<PaintedFace> Cut(const std::vector<ModelFaces::GatheredFace>& faces, Overlaps* overlaps = nullptr);
 
 /// Planes with more faces stay uncut, because the time that cutting takes grows with the square of their number.

@@ -40,9 +40,4 @@ auto TerrainPenTextures::LoadAll(const Assets& assets, int zone) -> std::shared_
     return baked = std::make_shared<const Textures>(std::move(textures));
 }
 
-void TerrainPenTextures::Forget()
-{
-    _baked->clear();
-}
-
 } // namespace Quillmere

@@ -14,10 +14,8 @@ namespace TerrainPenTextures {
 
 using Textures = std::map<TerrainPen, TexturePtr>;
 
-/// Makes a zone's pictures once, and keeps them until `Forget`. All are white when the zone has no landscape picture.
+/// Makes a zone's pictures once, and keeps them. All are white when the zone has no landscape picture.
 std::shared_ptr<const Textures> LoadAll(const Assets& assets, int zone);
-/// To be called when the mods change.
-void Forget();
 
 } // namespace TerrainPenTextures
 

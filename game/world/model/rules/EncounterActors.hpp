@@ -76,10 +76,6 @@ constexpr int PackState(Walk walk)
     return EncounterObjectStates::StateOf(EncounterObjectStates::KindRoaming) +
            (walk.Advancing ? WalkDirectionBit : 0) + (walk.Frame & 3);
 }
-constexpr Walk WalkOf(int stateWord) // unused
-{
-    return {stateWord & 3, (stateWord & WalkDirectionBit) != 0};
-}
 
 } // namespace EncounterActorPose
 

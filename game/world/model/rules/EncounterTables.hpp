@@ -103,7 +103,7 @@ public:
     /// To be called when the party leaves a tile: bodies stay, and other monsters wait to be placed again.
     void LeaveChunk(int refPair);
     int StopRoaming(int refPair, int recordIndex);
-    int CountOfKind(int kind) const;
+    int CountOfKind(int kind) const; // unused
 
 private:
     Entry& At(int index);
@@ -170,7 +170,7 @@ public:
     void Reset();
 
     bool IsFree(int slot) const;
-    int UsedSlots() const;
+    int UsedSlots() const; // unused
     /// The slot of a tile, or -1. Only the low byte of each number counts.
     int FindSlot(int zone, int tileX, int tileY) const;
     /// Gives a tile a free slot, or else that of a tile in another zone. -1 when there is neither.

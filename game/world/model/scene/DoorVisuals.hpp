@@ -18,7 +18,7 @@ std::optional<int> ShapeAt(GameSession& session, int zone, int x, int y);
 void ShowAtRest(WorldEntity& door);
 
 Task<> SwingAsync(Handle<WorldEntity> door, bool opens);
-/// Replaces a door by its other model, and the ground in the doorway with it. Gives the new door.
+/// Replaces a door by its other model, and the ground in the doorway with it. Returns the new door.
 Task<Handle<WorldEntity>> SwapAsync(std::shared_ptr<ZoneScene> zone, Handle<WorldEntity> door, bool opens);
 
 } // namespace DoorVisuals

@@ -30,7 +30,7 @@ struct Parents {
     Handle<SceneObject> Terrain, Entities;
 };
 
-/// Gives null when there is nothing to draw, or the parent was destroyed meanwhile.
+/// Returns null when there is nothing to draw, or the parent was destroyed meanwhile.
 Task<Handle<WorldEntity>> Build(Placed placed, Parents parents, std::shared_ptr<WorldEntityRenderContext> context,
                                 std::shared_ptr<WorldModelLoader> models);
 

@@ -9,7 +9,7 @@ class PartyGlide {
 public:
     PartyGlide(PartyPlace& place, PartySteps& steps) : _place(place), _steps(steps) {}
 
-    /// 1 goes forward, -1 back, 0 lets the glide end. Gives the number of steps taken.
+    /// 1 goes forward, -1 back, 0 lets the glide end. Returns the number of steps taken.
     int Glide(int direction, double seconds, double stepsASecond);
     /// How many small steps make one of the size that the player has chosen.
     int SmallStepsAStep() const;

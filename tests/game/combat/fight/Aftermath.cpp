@@ -61,7 +61,7 @@ TEST_F(FightAftermathTest, WoundsHealByTheHour)
 }
 
 /// Saves may leave an enemy's abilities to the first fight with it.
-TEST_F(FightAftermathTest, WhoIsRolledOnceStaysSo)
+TEST_F(FightAftermathTest, AbilitiesAreRolledOnlyOnce)
 {
     constexpr int crabOnItsRound = 5, potCrab = 30;
     Files.MonsterTemplates[potCrab] = {.Health = {20, 40}, .Speed = {4, 4}, .MeleeMovePattern = {3, 3}};

@@ -43,7 +43,7 @@ TEST_F(FightPanelsTest, CommandsSayWhyTheyAreRefused)
 TEST_F(FightPanelsTest, NobodyActsAloneOnATrapsBoard)
 {
     const TrapElement exit[] = {{-static_cast<int>(CombatTerrain::Exit), 3, 9}}, crystal[] = {{7, 0, 5}};
-    for (const auto& [board, why] : {std::pair(TrapPuzzle(exit, false), "this fight has a goal"),
+    for (const auto& [board, why] : {std::pair(TrapPuzzle(exit, false), "Auto can't find the way out"),
                                      std::pair(TrapPuzzle(crystal, false), "a beam in the way")}) {
         Open({.Encounter = TwoNewts, .Address = Address, .Board = board});
         EXPECT_EQ(WhyNot(Member(0), CombatCommand::AutoResolve), why);

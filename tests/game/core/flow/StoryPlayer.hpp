@@ -74,7 +74,7 @@ public:
     bool IsAsked() const;
     std::string heard; // so far
     bool Heard(std::string_view words) const { return heard.find(words) != heard.npos; }
-    /// Reads on to the next question, or until nobody speaks. Gives all of it.
+    /// Reads on to the next question, or until nobody speaks. Returns all of it.
     std::string Read();
     /// Reads on, and gives this answer.
     std::string Answer(std::string_view word);

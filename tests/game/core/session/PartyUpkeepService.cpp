@@ -139,6 +139,20 @@ TEST_F(Upkeep, WhatNobodyHasHeardYetIsToldAfterALoad)
     EXPECT_EQ(told, "247 about 1, 1\n");
 }
 
+TEST_F(Upkeep, WhoIsCuredMeanwhileIsNotCalledPoisoned)
+{
+    for (const bool isDown : {false, true}) { // then poison is why
+        told.clear();
+        ConditionEngine::Apply(*session->Party.ConditionsOf(1), ActorCondition::Poisoned, 10);
+        if (isDown)
+            ConditionEngine::Apply(*session->Party.ConditionsOf(1), ActorCondition::NearDeath, 100);
+        session->Clock.AdvanceHours(1);
+        ConditionEngine::Apply(*session->Party.ConditionsOf(1), ActorCondition::Poisoned, -100);
+        Finish(upkeep->PlayAnnouncementsAsync(dialogs));
+        EXPECT_EQ(told, isDown ? "247 about 1, 1\n65 about 1, 1\n" : "");
+    }
+}
+
 TEST_F(Upkeep, OneIllnessIsToldOnceForAll)
 {
     for (const int character : {0, 2})

@@ -17,7 +17,7 @@ class Reading : public testing::Test {
 protected:
     void Open(const std::string& file, bool isEnhanced = true)
     {
-        GameOptions::SetEnhanced(isEnhanced);
+        GameOptions::Enhanced.Set(isEnhanced);
         reading = game.services.Get<IBookScreens>().ShowBookAsync(file);
         game.PlayUntil([&] { return reading.IsDone() || (IsOpen() && game.hand.Sees("#book-page")); });
         game.Play(2);
@@ -68,7 +68,7 @@ void Reading::Add(BookResource book)
 }
 
 constexpr const char *First = "he lake was flat as a", *Second = "They found the landing",
-                     *Third = "\"We ask at the inn";
+                     *Third = "\"We'll ask at the inn";
 } // namespace
 
 TEST_F(Reading, EveryHandTurnsPagesOnBackAndToTheEnd)

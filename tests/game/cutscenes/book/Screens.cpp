@@ -88,7 +88,7 @@ TEST_F(BookScreens, TheEighthCreditsAreRare)
     for (const auto& [round, isRare] : {Case{7, false}, Case{8, true}, Case{9, false}, Case{38, true}}) {
         const Task<bool> credits = books.PlayCreditsAsync(round);
         game.Play(2);
-        EXPECT_EQ(game.hand.Sees("LOst mittens"), isRare) << round;
+        EXPECT_EQ(game.hand.Sees("LOST MITTENS"), isRare) << round;
         const Rgba name = game.hand.Find("Newt Bay")->Resolved().color;
         game.Frames(1);
         EXPECT_EQ(game.hand.Find("Newt Bay")->Resolved().color != name, isRare) << round;

@@ -96,7 +96,7 @@ TEST(TileEventExtractor, AChapterThatCantBeReadCostsNoOther)
     EXPECT_TRUE(tile.Chapters.at(0).Triggers.empty());
     EXPECT_EQ(tile.Chapters.at(1).Triggers.size(), 1u);
     EXPECT_EQ(log.Text(),
-              "Warning Copy: T050807.DAT goes without the triggers of chapter 1: trigger count 11 exceeds 10");
+              "Warning Copy: T050807.DAT is read without the triggers of chapter 1: trigger count 11 exceeds 10");
 }
 
 template <class Entry>
@@ -149,7 +149,7 @@ TEST(DefFamilyExtractor, ReadsTheWholeEntriesThatAreThere)
     EXPECT_EQ(entriesIn(15), 1u);
     EXPECT_EQ(entriesIn(24), 3u) << "more than its count says";
     EXPECT_EQ(entriesIn(0), 0u);
-    EXPECT_NE(log.Text().find("DEF_DISA.DAT goes without a count that fits: 2 entries take 16 bytes, not 17."),
+    EXPECT_NE(log.Text().find("DEF_DISA.DAT is read without a count that fits: 2 entries take 16 bytes, not 17."),
               std::string::npos)
         << log.Text();
 }

@@ -141,7 +141,8 @@ TEST(ZoneTableExtractor, AModelThatCantBeReadCostsNoOther)
     EXPECT_EQ(withChild(64).Lods.at(0).Meshes.at(0).Children.size(), 1u);
     EXPECT_EQ(log.Text(), "");
     EXPECT_TRUE(withChild(32).Lods.empty()); // the mesh is its own child
-    EXPECT_EQ(log.Text(), "Warning Copy: Z05M.TBL goes without model 0 \"a\": It has more than 16 levels of meshes.");
+    EXPECT_EQ(log.Text(),
+              "Warning Copy: Z05M.TBL is read without model 0 \"a\": It has more than 16 levels of meshes.");
 }
 
 TEST(ZoneTableExtractor, MeshesMayShareSomeOfTheirCorners)

@@ -90,7 +90,7 @@ TEST_F(Files, ShowsEachKindOfChoiceWhatItMayHave)
     EXPECT_EQ(Shown(), Names({"Thornwake", "mods.ZIP", ".hidden"}));
 }
 
-TEST_F(Files, WhoeverOpensFoldersWithTwoClicksOpensOne)
+TEST_F(Files, ADoubleClickOpensOnlyOneFolder)
 {
     dialog.PickFolder(folder / "Games", "A folder", Picked());
     game.Frames(2);

@@ -82,7 +82,7 @@ TEST_F(Covered, ADarknessLiftsWhenNobodyKeepsIt)
     game.Play(1);
     EXPECT_EQ(At(120, 50), Red);
 
-    // Who comes later takes it over.
+    // Whoever comes later takes it over.
     DarknessPtr first = game.Finish(fade.FadeOutAsync()), second = game.Finish(fade.FadeOutAsync());
     first = nullptr;
     game.Play(1);

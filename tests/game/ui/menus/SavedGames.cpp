@@ -767,7 +767,7 @@ TEST_F(SavedGames, WhoeverReplacesABookmarkThatHisGameDoesntKnowIsToldSo)
     }
 }
 
-TEST_F(SavedGames, ABookmarkThatAnotherComputerSetsUnderTheQuestionIsAskedAbout)
+TEST_F(SavedGames, AsksAgainWhenAnotherComputerSetsABookmarkMeanwhile)
 {
     ASSERT_TRUE(Save(1, "Soup"));
     const Path bookmark = *saves.SlotFullPath(folder, 0);

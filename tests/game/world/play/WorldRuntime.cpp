@@ -335,8 +335,8 @@ TEST(LandOfMods, TellsWhatItLacks)
     BeginSampleGame(game.services.Get<GameSession>());
     StandAt(game.services.Get<GameSession>(), "1/10,16:12,14");
     game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
-    EXPECT_NE(log.Text().find("Z01 goes without 2 of its things: They lie far"), std::string::npos);
-    EXPECT_NE(log.Text().find("Z01 goes without 1 of its things: Its table"), std::string::npos);
+    EXPECT_NE(log.Text().find("Z01 is read without 2 of its things: They lie far"), std::string::npos);
+    EXPECT_NE(log.Text().find("Z01 is read without 1 of its things: Its table"), std::string::npos);
 }
 
 } // namespace Quillmere

@@ -42,7 +42,7 @@ TEST(EncounterActors, AreSeenFromEightSides)
     EXPECT_EQ(Octant(0x1000, 0), 1);
     EXPECT_EQ(Advance({2, true}), (Walk{1, false}));
     EXPECT_EQ(Advance({0, false}), (Walk{1, true}));
-    EXPECT_EQ(WalkOf(PackState({2, true})), (Walk{2, true}));
+    EXPECT_EQ(PackState({2, true}) - PackState({0, false}), WalkDirectionBit + 2);
 }
 
 } // namespace
