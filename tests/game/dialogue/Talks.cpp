@@ -114,7 +114,7 @@ TEST_F(Talks, ReadAMenusOwnWordsOnceBeforeItsTopics)
 {
     EXPECT_EQ(Talk(100030, {"newts", "Farewell"}),
               "Chervil: Every lamp is the same flame, only further away. Come in.\n"
-              "Chervil: Ask, while the oil lasts. It is a large bowl.\n"
+              "Chervil: Ask, while the flame lasts. It has years.\n"
               "Chervil:  [the lamp] [newts] [Farewell]\n"
               "Chervil: They love the brine. They don't mean harm. They mean: mine.\n"
               "Chervil:  [the lamp] [newts*] [Farewell]");

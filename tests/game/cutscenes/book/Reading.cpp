@@ -68,7 +68,7 @@ void Reading::Add(BookResource book)
 }
 
 constexpr const char *First = "he lake was flat as a", *Second = "They found the landing",
-                     *Third = "\"We ask at the inn";
+                     *Third = "\"We'll ask at the inn";
 } // namespace
 
 TEST_F(Reading, EveryHandTurnsPagesOnBackAndToTheEnd)
