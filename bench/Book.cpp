@@ -25,7 +25,7 @@ class Leaf {
 public:
     Leaf()
     {
-        GameOptions::SetEnhanced(true);
+        GameOptions::Enhanced.Set(true);
         const auto book = Load<BookResource>(_game, "C11.BOK");
         _page = book->Pages.at(1);
         _parchment = Load<Sprite>(_game, "BOOK.SCX");

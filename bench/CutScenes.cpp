@@ -59,7 +59,7 @@ double Work()
 /// The longest frame until a scene shows its first picture, which nobody has seen before. Must stay below 20 ms.
 void SceneLoaded(benchmark::State& state, const char* name, bool isEnhanced)
 {
-    GameOptions::SetEnhanced(isEnhanced);
+    GameOptions::Enhanced.Set(isEnhanced);
     double longest = 0;
     for (auto _ : state) {
         HeadlessGame game;

@@ -102,7 +102,7 @@ static void FightIsSeen(benchmark::State& state)
     const LogLines silent;
     HeadlessGame game([](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); });
     game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
-    GameOptions::SetEnhanced(state.range(0) != 0);
+    GameOptions::Enhanced.Set(state.range(0) != 0);
     Tools::Duel fight(game.services);
     CombatEncounter& all = fight.Fight->State.Encounter;
     while (all.Enemies.size() < 7) {
@@ -140,6 +140,6 @@ static void FightIsSeen(benchmark::State& state)
     state.counters["things"] = renderer.LastFrame().things;
     state.counters["looks"] = static_cast<double>(game.services.Get<Scene>().All<LingeringSpellVfx>().size());
     state.counters["fighters"] = static_cast<double>(game.services.Get<Scene>().All<CreatureFigure>().size());
-    GameOptions::SetEnhanced(false);
+    GameOptions::Enhanced.Set(false);
 }
 BENCHMARK(FightIsSeen)->ArgName("enhanced")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);

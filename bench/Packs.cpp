@@ -36,7 +36,7 @@ BENCHMARK(PackRedrawn)->Unit(benchmark::kMillisecond);
 static void EnhancedPackOpened(benchmark::State& state)
 {
     HeadlessGame game;
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
     const RuntimeContainerPtr chest =
         game.services.Get<GameSession>().Containers.GetRuntimeContainerAt(2, 1364000, 1300000);

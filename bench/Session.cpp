@@ -212,7 +212,7 @@ void FirstTimes(benchmark::State& state)
     setenv("GALLIUM_NOOP", "1", 0);
     setenv("MESA_SHADER_CACHE_DISABLE", "true", 1); // as at the very first start
     OrvResourceSettings::SetGamePath(SampleGame().string());
-    GameOptions::SetEnhanced(state.range(0) != 0);
+    GameOptions::Enhanced.Set(state.range(0) != 0);
     FillHeap();
     for (auto _ : state) {
         EngineRandom() = Random(1); // the same fight each time
@@ -231,7 +231,7 @@ void FirstTimes(benchmark::State& state)
         session.Cast();
         session.Fight();
     }
-    GameOptions::SetEnhanced(false);
+    GameOptions::Enhanced.Set(false);
     KeepFreedMemory(); // from now on as in the game
 }
 BENCHMARK(FirstTimes)->ArgName("enhanced")->Arg(0)->Arg(1)->Iterations(1)->Unit(benchmark::kSecond);

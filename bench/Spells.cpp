@@ -36,7 +36,7 @@ BENCHMARK(CastingRingPointedAt)->Unit(benchmark::kMillisecond);
 static void EnhancedCastingOpened(benchmark::State& state)
 {
     HeadlessGame game;
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
     const auto open = [&] {
         Forget(game.services.Get<ISpellScreens>().CastInWorldAsync());

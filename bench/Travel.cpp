@@ -60,8 +60,8 @@ BENCHMARK(Pointing)->Unit(benchmark::kMicrosecond);
 
 /// Turns the enhanced look on, and back at the end.
 struct Enhanced {
-    Enhanced() { GameOptions::SetEnhanced(true); }
-    ~Enhanced() { GameOptions::SetEnhanced(false); }
+    Enhanced() { GameOptions::Enhanced.Set(true); }
+    ~Enhanced() { GameOptions::Enhanced.Set(false); }
 };
 
 /// A whole frame over the whole window, with sky, shadows and rings, while time goes on. Must stay below 6 ms.

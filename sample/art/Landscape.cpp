@@ -346,6 +346,38 @@ Clay FinePine(int seed)
     return tree;
 }
 
+Clay OldPine(int seed)
+{
+    const auto trunk = [](float t) { return Vec3{0.35f * std::sin(2.6f * t) - 0.1f * t, 5.1f * t, 0}; };
+    const Glaze bark(Pens::Earth, 0.08f);
+    Clay tree;
+    for (int i = 0; i < 10; i++) {
+        const float t = static_cast<float>(i) / 10;
+        tree.Limb(trunk(t), trunk(t + 0.1f), 0.24f - 0.17f * t, 0.24f - 0.17f * (t + 0.1f), bark);
+    }
+    for (const float side : {-1.f, 1.f})
+        tree.Limb({side * 0.1f, 0.15f, 0.1f}, {side * 0.42f, 0, 0.2f}, 0.16f, 0.07f, bark);
+    tree.Limb(trunk(0.36f), trunk(0.36f) + Vec3{-0.55f, 0.12f, 0.1f}, 0.07f, 0.03f, bark); // a dead bough
+    constexpr int boughs = 11;
+    for (int i = 0; i < boughs; i++) {
+        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, seed)); };
+        const float up = static_cast<float>(i) / (boughs - 1), angle = 2.4f * static_cast<float>(i) + chance(1);
+        const float reach = (1.35f - 1.1f * up) * (0.8f + 0.35f * chance(2)), size = 0.62f - 0.2f * up;
+        const Vec3 from = trunk(0.5f + 0.47f * up);
+        const Vec3 to = from + Vec3{reach * std::cos(angle), 0.4f + 0.15f * chance(3), reach * std::sin(angle)};
+        const float light = 0.2f * up - 0.12f;
+        tree.Limb(from, to, 0.08f, 0.05f, bark).Ball(to, {size, 0.42f * size, size}, Glaze(Pens::Leaf, light - 0.12f));
+        for (int tuft = 0; tuft < 34; tuft++) { // needles stand up in tufts
+            const float turn = 2.4f * static_cast<float>(tuft), out = std::sqrt((static_cast<float>(tuft) + 0.5f) / 34);
+            const Vec3 root =
+                to + Vec3{size * out * std::cos(turn), 0.36f * size * (1 - out * out), size * out * std::sin(turn)};
+            tree.Limb(root, root + Vec3{0.1f * std::cos(turn), 0.17f, 0.1f * std::sin(turn)}, 0.07f, 0.03f,
+                      Glaze(Pens::Leaf, light + 0.14f * chance(4 + tuft)));
+        }
+    }
+    return tree;
+}
+
 Clay Bush(int seed, Glaze berries)
 {
     Clay bush;

@@ -57,6 +57,8 @@ Clay FineOak(int seed);
 Clay Pine(int seed);
 /// A pine with needles, for finer pictures.
 Clay FinePine(int seed);
+/// An old one: a bare trunk that bends, and needles on its upper boughs alone.
+Clay OldPine(int seed);
 Clay Bush(int seed, Glaze berries = Pens::Leaf);
 Clay FineBush(int seed, Glaze berries);
 /// Peak and SmallHouse are for maps, and for the distance.

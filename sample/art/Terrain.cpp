@@ -82,11 +82,18 @@ DRAW("Z01H", 0, 3)
     }
 }
 
-void Stand(Picture& to, const Clay& thing, float scale, float turn = 0)
+void Stand(Picture& to, const Clay& thing, float scale, float turn = 0, Pen outline = Pens::Outline)
 {
-    thing.DrawOn(
-        to,
-        {.foot = {static_cast<float>(to.width) / 2, static_cast<float>(to.height) - 3}, .scale = scale, .turn = turn});
+    thing.DrawOn(to, {.foot = {static_cast<float>(to.width) / 2, static_cast<float>(to.height) - 3},
+                      .scale = scale,
+                      .turn = turn,
+                      .outline = outline});
+}
+
+/// Plants have a green edge, and small ones a light one: from afar a dark one would be all that is left of them.
+void Grow(Picture& to, const Clay& plant, float scale)
+{
+    Stand(to, plant, scale, 0, Pens::Leaf.At(to.width > 48 ? 1 : 2));
 }
 
 /// A stone that lies in the way, with three lines carved into it.
@@ -131,6 +138,61 @@ Clay Cross(Glaze wood, float arm)
     return cross;
 }
 
+/// A chest of planks, its lid round, with iron bands and a lock.
+Clay Chest()
+{
+    constexpr float wide = 1.15f, deep = 0.55f, rim = 0.95f;
+    const auto lid = [](float angle, float reach) {
+        return Vec3{0, rim + 0.12f + reach * 0.5f * std::sin(angle), reach * (deep + 0.05f) * std::cos(angle)};
+    };
+    const Glaze iron(176, 181);
+    Clay chest;
+    for (int row = 0; row < 3; row++)
+        for (float z = -deep; z <= deep + 0.01f; z += deep / 2) {
+            const Vec3 at{0, 0.17f + 0.3f * static_cast<float>(row), z};
+            chest.Limb(at - Vec3{wide, 0, 0}, at + Vec3{wide, 0, 0}, 0.17f, 0.17f,
+                       Glaze(Pens::Earth, row == 1 ? 0.02f : -0.06f));
+        }
+    for (int plank = 0; plank < 7; plank++) {
+        const Vec3 at = lid(0.5f * static_cast<float>(plank) + 0.08f, 1);
+        chest.Limb(at - Vec3{wide, 0, 0}, at + Vec3{wide, 0, 0}, 0.16f, 0.16f,
+                   Glaze(Pens::Earth, plank % 2 ? 0.12f : 0.2f));
+    }
+    chest.Limb({-wide, rim, deep + 0.16f}, {wide, rim, deep + 0.16f}, 0.06f, 0.06f, iron);
+    for (const float x : {-0.95f, 0.95f}) {
+        const Vec3 aside{x, 0, 0};
+        chest.Limb(aside + Vec3{0, 0.1f, deep + 0.14f}, aside + Vec3{0, rim, deep + 0.16f}, 0.1f, 0.1f, iron);
+        for (float angle = 0; angle < 3.2f; angle += 0.1f)
+            chest.Ball(aside + lid(angle, 1.24f), 0.1f, iron);
+    }
+    return chest.Ball({0, 0.88f, deep + 0.24f}, {0.2f, 0.23f, 0.08f}, Glaze(Pens::Fire, -0.12f, 0.3f))
+        .Ball({0, 0.84f, deep + 0.33f}, {0.055f, 0.1f, 0.04f}, Glaze(176, 177));
+}
+
+/// Tansy's boat, with its sail up and a lantern at the stern.
+Clay Ferry()
+{
+    Clay boat = Boat(false);
+    boat.Limb({0.1f, 0.4f, 0}, {0.1f, 3.5f, 0}, 0.075f, 0.05f, Glaze(Pens::Earth, 0.1f))
+        .Limb({0.1f, 0.95f, 0.1f}, {1.6f, 0.85f, 0.4f}, 0.055f, 0.045f, Glaze(Pens::Earth, 0.1f));
+    constexpr int cloths = 44;
+    for (int i = 0; i < cloths; i++) { // it bellies out
+        const float up = static_cast<float>(i) / (cloths - 1), wide = 1.42f * std::pow(1 - up, 0.8f);
+        const bool isSeam = i % 11 == 10;
+        for (int part = 0; part < 6; part++) {
+            const auto at = [&](int k) {
+                const float t = static_cast<float>(k) / 6;
+                return Vec3{0.2f + wide * t, 1.05f + 2.3f * up - 0.1f * t * (1 - up),
+                            0.1f + 0.5f * wide * t * (1.1f - t) + 0.2f * t * (1 - up)};
+            };
+            boat.Limb(at(part), at(part + 1), 0.07f, 0.07f, Glaze(Pens::Linen, isSeam ? 0.06f : 0.22f));
+        }
+    }
+    return boat.Limb({0.1f, 3.45f, 0}, {-0.45f, 3.35f, 0.1f}, 0.09f, 0.03f, Pens::Ember)
+        .Limb({-1.55f, 0.7f, 0}, {-1.55f, 1.15f, 0}, 0.04f, 0.04f, Pens::Earth)
+        .Ball({-1.55f, 1.2f, 0.05f}, {0.11f, 0.15f, 0.1f}, Glaze(Pens::Fire, 0.2f));
+}
+
 Clay Bag()
 {
     Clay bag;
@@ -161,9 +223,9 @@ Clay FernLeaves()
     for (const float out : {-1.f, -0.65f, -0.35f, 0.1f, 0.45f, 0.8f, 1.1f}) {
         const float near = std::abs(out), high = 2.3f + 0.3f * out;
         const auto at = [&](float t) {
-            return Vec3{1.15f * out * t, 0.1f + t * (high - near * (0.2f + 1.7f * t)), 0.8f * near};
+            return Vec3{1.1f * out * t, t * (high - near * (0.2f + 1.7f * t)) - 0.1f, 0.8f * near};
         };
-        for (float t = 0.2f; t < 1; t += 0.075f) {
+        for (float t = 0.05f; t < 1; t += 0.075f) {
             const Vec3 rib = at(t), on = Normalized(at(t + 0.05f) - rib), aside{on.y, -on.x, 0};
             const float reach = 0.42f * (1.08f - t) * std::min(1.f, 3 * t);
             fern.Limb(rib, at(t + 0.075f), 0.04f, 0.04f, Glaze(Pens::Leaf, 0.3f));
@@ -177,15 +239,15 @@ Clay FernLeaves()
 // The valley's plants and things, in the order of its shapes: oak, pine, apple tree, three bushes, fern, stump, rocks,
 // corn, well, grave, way marker, chest, heap of dirt, ashes, scarecrow, goat, slab, catapult, lamp machine, siege
 // ladder, flag, boat; and the bag that somebody put down
-PICTURES("Z01SLOT0", {3, 128, 168}, {4, 96, 96}, {21, 48, 48});
+PICTURES("Z01SLOT0", {3, 128, 168}, {4, 96, 96}, {21, 48, 48}, {2, 128, 168}, {3, 48, 48});
 DRAW("Z01SLOT0", 0, 24)
 {
     Clay thing;
     switch (number) {
     case 0: // the oak's crown leans to the left, the apple tree's to the right
-        return Stand(to, thing.Add(FineOak(3), Affine::Of({0.12f, 0, 0}, {}, {1, 1, 1})), 23.2f);
+        return Grow(to, thing.Add(FineOak(3), Affine::Of({0.12f, 0, 0}, {}, {1, 1, 1})), 23.2f);
     case 1:
-        return Stand(to, FinePine(2), 29);
+        return Grow(to, FinePine(2), 29);
     case 2:
         thing.Add(FineOak(9), Affine::Of({-0.14f, 0, 0}, {}, {1, 1, 1}));
         for (int i = 0; i < 15; i++) {
@@ -193,15 +255,15 @@ DRAW("Z01SLOT0", 0, 24)
             thing.Ball({1.6f * out * std::cos(angle), 3.5f + 0.95f * out * std::sin(angle), 2}, 0.14f,
                        Glaze(Pens::Ember, 0.05f, 0.4f));
         }
-        return Stand(to, thing, 24);
+        return Grow(to, thing, 24);
     case 3:
-        return Stand(to, FineBush(4, Glaze(Pens::Ember, 0.1f)), 28);
+        return Grow(to, FineBush(4, Glaze(Pens::Ember, 0.1f)), 28);
     case 4:
-        return Stand(to, FineBush(7, Glaze(Pens::Magic, 0.2f)), 28);
+        return Grow(to, FineBush(7, Glaze(Pens::Magic, 0.2f)), 28);
     case 5:
-        return Stand(to, FineBush(11, Glaze(Pens::Linen, 0.2f)), 28);
+        return Grow(to, FineBush(11, Glaze(Pens::Linen, 0.2f)), 28);
     case 6:
-        return Stand(to, FernLeaves(), 30);
+        return Grow(to, FernLeaves(), 30);
     case 7:
         thing.Limb({0, 0.7f, 0}, {0, 1.1f, 0}, 0.8f, 0.66f, Pens::Earth)
             .Ball({0, 1.68f, 0.05f}, {0.66f, 0.15f, 0.58f}, Pens::Sand);
@@ -229,7 +291,7 @@ DRAW("Z01SLOT0", 0, 24)
             thing.Limb({x + 0.12f, cob, z + 0.9f}, {x + 0.22f, cob + 0.5f, z + 0.9f}, 0.13f, 0.08f,
                        Glaze(Pens::Fire, 0.15f));
         }
-        return Stand(to, thing, 12);
+        return Grow(to, thing, 12);
     case 10: // well
         for (int i = 0; i < 18; i++)
             thing.Limb({1.0f * std::cos(0.349f * static_cast<float>(i)), 0.2f,
@@ -250,17 +312,8 @@ DRAW("Z01SLOT0", 0, 24)
         thing.Limb({-0.2f, 2.35f, 0.15f}, {1.3f, 2.45f, 0.15f}, 0.23f, 0.2f, Pens::Sand)
             .Limb({0.2f, 1.75f, 0.15f}, {-1.2f, 1.7f, 0.15f}, 0.22f, 0.19f, Pens::Sand);
         return Stand(to, thing, 12);
-    case 13: // chest
-        for (float y = 0.25f; y < 1; y += 0.3f)
-            for (float z = -0.5f; z <= 0.51f; z += 0.25f)
-                thing.Limb({-1.1f, y, z}, {1.1f, y, z}, 0.2f, 0.2f, Pens::Earth);
-        for (float angle = 0; angle < 3.2f; angle += 0.3f)
-            thing.Limb({-1.1f, 1.05f + 0.42f * std::sin(angle), 0.55f * std::cos(angle)},
-                       {1.1f, 1.05f + 0.42f * std::sin(angle), 0.55f * std::cos(angle)}, 0.17f, 0.17f, Pens::Ember);
-        for (const float x : {-0.85f, 0.85f})
-            thing.Limb({x, 0.2f, 0.66f}, {x, 1.2f, 0.64f}, 0.1f, 0.1f, Pens::Slate);
-        thing.Ball({0, 0.95f, 0.72f}, {0.17f, 0.2f, 0.08f}, Glaze(Pens::Sand, 0.1f, 0.4f));
-        return Stand(to, thing, 13.5f, 15);
+    case 13:
+        return Stand(to, Chest(), 11.8f, 18);
     case 14:
         return Stand(to, LooseEarth(), 13);
     case 15: // ashes
@@ -315,39 +368,84 @@ DRAW("Z01SLOT0", 0, 24)
                        0.12f, Glaze(Pens::Ember, 0.08f * std::sin(static_cast<float>(i))));
         return Stand(to, thing, 13.5f);
     case 23:
-        return Stand(to, Boat(true), 10.5f, 25);
+        return Stand(to, Ferry(), 10.5f, 22, Pens::Earth.dark);
     default:
         return Stand(to, Bag(), 14);
     }
 }
 
-/// Blades that lean apart, each with something at its tip.
-Clay Tuft(int blades, float high, Glaze leaf, std::optional<Glaze> tip)
+/// Blades that bend outwards from one root.
+Clay Blades(int count, float wide, float high, Glaze leaf, int seed)
 {
     Clay tuft;
-    for (int i = 0; i < blades; i++) {
-        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, blades)) - 0.5f; };
-        const Vec3 foot{2.2f * chance(1), 0, chance(2)};
-        const Vec3 top = foot + Vec3{1.1f * chance(3), high * (1 + 0.5f * chance(4)), 0};
-        tuft.Limb(foot, top, 0.07f, 0.04f, Glaze(leaf.ramp, leaf.lift + 0.2f * chance(5)));
-        if (tip)
-            tuft.Ball(top, {0.13f, 0.16f, 0.1f}, *tip);
+    for (int i = 0; i < count; i++) {
+        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, seed)); };
+        const float out = 2 * (static_cast<float>(i) + 0.5f) / static_cast<float>(count) - 1;
+        const Vec3 foot{wide * 0.6f * out, 0, 0.5f * chance(1)};
+        const float up = high * (0.55f + 0.45f * chance(2)) * (1 - 0.35f * out * out);
+        const float lean = wide * 0.55f * (out + 0.5f * (chance(3) - 0.5f));
+        const Vec3 middle = foot + Vec3{0.35f * lean, 0.65f * up, 0.1f}, top = foot + Vec3{lean, up, 0.2f};
+        const float light = leaf.lift + 0.3f * chance(4) - 0.15f;
+        tuft.Limb(foot, middle, 0.085f, 0.07f, Glaze(leaf.ramp, light - 0.12f))
+            .Limb(middle, top, 0.07f, 0.03f, Glaze(leaf.ramp, light + 0.08f));
     }
     return tuft;
+}
+
+/// Stems with something at their tips, among low leaves.
+Clay Blossoms(int count, float high, const std::vector<Glaze>& colours, Vec3 size, int seed)
+{
+    Clay plant = Blades(17, 1.25f, 0.55f * high, Glaze(Pens::Leaf, -0.05f), seed);
+    for (int i = 0; i < count; i++) {
+        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, seed + 1)); };
+        const float out = 2 * (static_cast<float>(i) + 0.2f + 0.6f * chance(1)) / static_cast<float>(count) - 1;
+        const Vec3 foot{0.8f * out, 0, 0.4f},
+            top{1.3f * out, high * (0.6f + 0.4f * chance(2)), 0.4f + 0.3f * chance(3)};
+        plant.Limb(foot, top, 0.045f, 0.035f, Glaze(Pens::Leaf, 0.05f))
+            .Ball(top, size, colours[static_cast<std::size_t>(i) % colours.size()]);
+    }
+    return plant;
 }
 
 // Plants between the trees: grass, flowers, reeds
 DRAW("Z01SLOT0", 25, 27)
 {
     if (number == 25)
-        Stand(to, Tuft(26, 1.1f, Glaze(Pens::Leaf, 0.1f), {}), 13);
-    else if (number == 26)
-        Stand(to,
-              Tuft(15, 0.9f, Pens::Leaf, Glaze(Pens::Linen, 0.25f))
-                  .Add(Tuft(9, 0.7f, Pens::Leaf, Glaze(Pens::Fire, 0.2f))),
-              12.5f);
-    else
-        Stand(to, Tuft(17, 2.3f, Glaze(Pens::Leaf, 0.05f), Pens::Earth), 12);
+        return Grow(to, Blades(23, 1.3f, 1.35f, Glaze(Pens::Leaf, 0.08f), 26), 13);
+    if (number == 26)
+        return Grow(
+            to, Blossoms(9, 1.1f, {Glaze(Pens::Linen, 0.2f), Glaze(Pens::Fire, 0.2f)}, {0.17f, 0.13f, 0.12f}, 15), 13);
+    Clay reeds = Blades(19, 1.1f, 2.6f, Glaze(Pens::Leaf, 0.02f), 4);
+    for (int i = 0; i < 6; i++) {
+        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, 17)); };
+        const float x = 0.36f * (static_cast<float>(i) - 2.5f) + 0.2f * chance(1), high = 2.2f + 0.8f * chance(2);
+        reeds.Limb({x, 0, 0.5f}, {1.15f * x, high + 0.45f, 0.5f}, 0.04f, 0.03f, Glaze(Pens::Leaf, 0.1f))
+            .Limb({1.1f * x, high - 0.15f, 0.55f}, {1.13f * x, high + 0.2f, 0.55f}, 0.1f, 0.1f, Pens::Earth);
+    }
+    Grow(to, reeds, 13);
+}
+
+// A second oak with two trunks, an old pine that has lost its lower boughs; poppies, bluebells, high grass
+DRAW("Z01SLOT0", 28, 32)
+{
+    Clay plant;
+    switch (number) {
+    case 28:
+        plant.Add(FineOak(5), Affine::Of({-0.45f, 0, -0.2f}, Quaternion::Around({0, 0, 1}, 9), {0.84f, 0.95f, 0.84f}))
+            .Add(FineOak(14), Affine::Of({0.5f, 0, 0.2f}, Quaternion::Around({0, 0, 1}, -11), {0.74f, 0.8f, 0.74f}));
+        return Grow(to, plant, 21.5f);
+    case 29:
+        return Grow(to, OldPine(6), 25.5f);
+    case 30:
+        return Grow(to, Blossoms(7, 1.25f, {Glaze(Pens::Ember, 0.05f)}, {0.2f, 0.15f, 0.14f}, 31), 13);
+    case 31:
+        return Grow(to, Blossoms(13, 1.3f, {Glaze(Pens::Magic, 0.1f)}, {0.1f, 0.2f, 0.1f}, 33), 13);
+    default:
+        return Grow(to,
+                    Blades(31, 1.45f, 1.9f, Glaze(Pens::Leaf, 0.08f), 8)
+                        .Add(Blades(9, 1.5f, 2.3f, Glaze(Pens::Sand, -0.1f), 9)),
+                    13);
+    }
 }
 
 /// The pen for a light, without a pattern between two pens: for surfaces that are seen from close by.

@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Records.hpp"
 #include "sample/art/Gallery.hpp"
+#include "sample/art/Tone.hpp"
 #include "sample/world/ShapeWords.hpp"
 
 #include <numbers>
@@ -18,6 +19,17 @@ std::vector<Vec3> Reversed(std::vector<Vec3> points)
 {
     std::ranges::reverse(points);
     return points;
+}
+
+/// How far the edge of a road or a path strays from its line. `along` counts from the middle of a piece, whose ends
+/// stay where they are, so that the next piece fits.
+float Stray(float line, float along, float half)
+{
+    constexpr double far = 110, own = 90; // of the whole way, and of this edge alone
+    const double freely = Smooth(0, 450, half - std::abs(along));
+    const double together = Noise(along / 1300.0, 0.5, 5) - 0.5,
+                 alone = Clouds(along / 560.0, line / 130.0, 6, 2) - 0.5;
+    return static_cast<float>(freely * (far * together + own * alone));
 }
 
 /// Builds a model from the lines of a block.
@@ -55,6 +67,7 @@ private:
             {"roof", &ShapeReader::Roof},     {"sides", &ShapeReader::Sides},   {"shore", &ShapeReader::Shore},
             {"ring", &ShapeReader::Ring},     {"within", &ShapeReader::Within}, {"log", &ShapeReader::Log},
             {"rope", &ShapeReader::Rope},     {"lines", &ShapeReader::Lines},   {"sorted", &ShapeReader::Sorted},
+            {"way", &ShapeReader::Way},       {"ragged", &ShapeReader::Ragged},
         };
         return verbs;
     }
@@ -213,22 +226,46 @@ private:
         _model.Cover(outline);
     }
 
+    /// Adds ground from the south to the north, between two distances from the middle line of a way.
+    void Way(ShapeWords& words)
+    {
+        constexpr float step = 200;
+        const Skin skin = words.Surface();
+        const float left = words.Number();
+        const float right = words.Number();
+        const float half = words.Number();
+        const auto at = [&](float line, float y) { return Vec3{line + Stray(line, y, half), y, 0}; };
+        const int steps = RoundEven(2 * half / step);
+        for (int i = 0; i < steps; i++) {
+            const float y = -half + 2 * half * static_cast<float>(i) / static_cast<float>(steps);
+            const float next = -half + 2 * half * static_cast<float>(i + 1) / static_cast<float>(steps);
+            _model.Face(std::array{at(left, y), at(left, next), at(right, next), at(right, y)}, skin);
+        }
+    }
+
     /// Adds the ground of a bend from the south to the east, between two distances from its middle line.
     void Bend(ShapeWords& words)
     {
-        constexpr int steps = 5;
-        constexpr float half = 800; // half a cell
+        constexpr int steps = 5, finer = 2; // what one walks on is simpler than what one sees
+        constexpr float half = 800;         // half a cell
+        constexpr float quarter = std::numbers::pi_v<float> / 2;
         const Skin skin = words.Surface();
-        const float from = half + words.Number();
-        const float to = half + words.Number();
-        const auto at = [](int step, float distance) {
-            const float angle = std::numbers::pi_v<float> / 2 * static_cast<float>(step) / steps;
+        const float from = words.Number();
+        const float to = words.Number();
+        const auto at = [](float part, float distance) {
+            const float angle = quarter * part;
             return Vec3{half - distance * std::cos(angle), distance * std::sin(angle) - half, 0};
         };
+        const auto strayed = [&](int step, float line) {
+            const float part = static_cast<float>(step) / (steps * finer);
+            return at(part, half + line + Stray(line, (part - 0.5f) * quarter * half, quarter * half / 2));
+        };
+        for (int i = 0; i < steps * finer; i++)
+            _model.Face(std::array{strayed(i, to), strayed(i + 1, to), strayed(i + 1, from), strayed(i, from)}, skin);
         for (int i = 0; i < steps; i++) {
-            const std::vector<Vec3> outline{at(i, from), at(i + 1, from), at(i + 1, to), at(i, to)};
-            _model.Face(Reversed(outline), skin);
-            _model.Cover(outline);
+            const float part = static_cast<float>(i) / steps, next = static_cast<float>(i + 1) / steps;
+            _model.Cover(
+                std::array{at(part, half + from), at(next, half + from), at(next, half + to), at(part, half + to)});
         }
     }
 
@@ -291,6 +328,20 @@ private:
             const float soft = t * t * (3 - 2 * t);
             _round[i] = _round[i] * std::lerp(reach[i / steps], reach[(i / steps + 1) % reach.size()], soft);
         }
+    }
+
+    /// Breaks the edge of a round thing into many small corners, which lie up to so many percent further in or out.
+    void Ragged(ShapeWords& words)
+    {
+        constexpr std::size_t parts = 3;
+        const float most = words.Number() / 100;
+        const std::vector<Vec3> smooth = std::exchange(_round, {});
+        for (std::size_t i = 0; i < smooth.size() * parts; i++) {
+            const Vec3 from = smooth[i / parts], to = smooth[(i / parts + 1) % smooth.size()];
+            const float chance = 2 * static_cast<float>(Speckle(static_cast<int>(i), 0, 7)) - 1;
+            _round.push_back((from + (to - from) * (static_cast<float>(i % parts) / parts)) * (1 + most * chance));
+        }
+        _ring.clear();
     }
 
     /// Adds a ring of faces from the last ring to one of another size and height. The first ring has no skin; one of

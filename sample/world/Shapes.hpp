@@ -26,9 +26,11 @@ namespace Quillmere::Sample {
 ///     log                   a round beam: two ends, and the thickness of each
 ///     floor, ceiling        a rectangle or points, seen from above or from below
 ///     ground                a floor that covers what it shows
+///     way 1 -560 560 3200   a floor along a road: its edges, which stray a little, and its length to both sides
 ///     plate, screen         a face and a wall that are seen from both sides
 ///     lines                 the edges of a wall
 ///     sides 8               begins a round thing; or `shore 100 92 108`, its reach in percent all round
+///     ragged 4              breaks its edge into small corners, up to so many percent further in or out
 ///     ring 900 0            its size at a height; each further one adds faces and says what they show
 ///     within 900            covers the ground up to this size
 ///     frame                 begins the next picture of an animation

@@ -201,8 +201,9 @@ private:
             Add(tile, letter.shapes[fit.shape], middle.X(), middle.Y(), fit.turn * QuarterTurn);
         } else if ((across ? x : y) == first) {
             constexpr int ahead = (length - 1) * Place::CellSize / 2;
+            const int around = (x + y) / length % 2 * 2; // so that it doesn't look like the one before
             Add(tile, letter.shapes[longStraight], middle.X() + (across ? ahead : 0), middle.Y() + (across ? 0 : ahead),
-                fit.turn * QuarterTurn);
+                (fit.turn + around) * QuarterTurn);
         }
     }
 

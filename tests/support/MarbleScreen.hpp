@@ -27,11 +27,11 @@ void ExpectOldOneBack(HeadlessGame& game, const auto& open, const auto& leave)
         leave();
         return seen;
     };
-    GameOptions::SetEnhanced(false);
+    GameOptions::Enhanced.Set(false);
     const auto before = look();
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     EXPECT_NE(look().first, before.first);
-    GameOptions::SetEnhanced(false);
+    GameOptions::Enhanced.Set(false);
     const auto after = look();
     EXPECT_EQ(after.first, before.first);
     EXPECT_TRUE(after.second == before.second);

@@ -7,6 +7,7 @@ import floors
 import format
 import loops
 import names
+import options
 import twins
 
 
@@ -56,6 +57,13 @@ class Checks(unittest.TestCase):
         ]:
             with self.subTest(line):
                 self.assert_faults(loops.faults({'A.cpp': line}), expected)
+
+    def test_options(self):
+        rows = 'Row("fog", GameOptions::Fog, T::Fog, T::HintFog)'
+        for option, expected in [('Switch Fog', []), ('Choice<Pace> Pace', ['game/options/GameOptions.hpp:2: give Pace'])]:
+            with self.subTest(option):
+                header = f'\ninline constexpr {option}{{"key", 1}};'
+                self.assert_faults(options.faults({options.OPTIONS: header, options.ROWS: rows}), expected)
 
     def test_twins(self):
         box = 'namespace Quillmere {\nstruct Box final : Thing {\n'

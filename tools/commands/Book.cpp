@@ -29,8 +29,8 @@ COMMAND(Book, "book", "FOLDER NAME.BOK OUT [WIDTH HEIGHT [old]]",
         throw Tools::WrongUse();
     const bool hasSize = arguments.size() > 3;
     const int width = hasSize ? ParseInt(arguments[3]) : 1600, height = hasSize ? ParseInt(arguments[4]) : 1200;
-    GameOptions::SetEnhanced(true);
-    GameOptions::SetFeature(EnhancedFeature::BookFont, arguments.size() < 6);
+    GameOptions::Enhanced.Set(true);
+    EnhancedFeature::BookFont.Set(arguments.size() < 6);
     const auto reader = std::make_shared<Reader>();
     HeadlessGame game([&](Services& s) { s.Put<IInputLayerStack>(reader); }, width, height, arguments[0]);
 

@@ -25,7 +25,7 @@ COMMAND(
         throw Tools::WrongUse();
     const auto options = arguments.subspan(5);
     const auto has = [&](std::string_view option) { return std::ranges::find(options, option) != options.end(); };
-    GameOptions::SetEnhanced(!has("old"));
+    GameOptions::Enhanced.Set(!has("old"));
     if (has("qps"))
         UiStrings::SetCatalog(std::make_shared<const UiStringCatalog>(
             UiStringCatalog::Embedded()->TranslatedBy(*LanguagePack::Pseudo())));

@@ -58,7 +58,7 @@ COMMAND(Look, "look", "FOLDER PLACE DEGREES|above [OUT.png] [HOUR] [enhanced] [t
     std::vector<std::string> words(arguments.begin(), arguments.end());
     const auto take = [&](std::string_view word) { return std::erase(words, word) > 0; };
     const bool showsTriggers = take("triggers");
-    GameOptions::SetEnhanced(take("enhanced"));
+    GameOptions::Enhanced.Set(take("enhanced"));
     std::optional<int> hour;
     if (words.size() > 3 && IsHour(words.back())) {
         hour = ParseInt(words.back());

@@ -58,7 +58,7 @@ COMMAND(Screen, "screen", "FOLDER NAME.DAT OUT.png [WIDTH HEIGHT [drawn]]",
         throw Tools::WrongUse();
     const bool hasSize = arguments.size() > 3;
     const int width = hasSize ? ParseInt(arguments[3]) : 1600, height = hasSize ? ParseInt(arguments[4]) : 1200;
-    GameOptions::SetEnhanced(arguments.size() == 6);
+    GameOptions::Enhanced.Set(arguments.size() == 6);
     const std::string name = ScreenOf(arguments[1], arguments[0]);
     HeadlessGame game([&](Services& s) { PlainMenu::Add<ShownScreen>(s, {name}); }, width, height, arguments[0]);
     const auto screen = game.services.Share<ShownScreen>();

@@ -30,7 +30,7 @@ PlayedGame::PlayedGame(std::span<const std::string> arguments, const std::functi
     _steps = arguments.subspan(5);
     const bool isPhone = Takes("phone");
     PhoneHud::Override(isPhone);
-    GameOptions::SetEnhanced(!Takes("old"));
+    GameOptions::Enhanced.Set(!Takes("old"));
     if (Takes("at") && !_steps.empty()) {
         _hour = ParseInt(_steps.front());
         _steps = _steps.subspan(1);

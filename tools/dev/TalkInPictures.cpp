@@ -41,7 +41,7 @@ void GoOn(HeadlessGame& game, std::deque<std::string>& answers)
 bool TalkInPictures(const std::string& gameFolder, int dialogue, std::deque<std::string> answers,
                     const PicturesWanted& wanted)
 {
-    GameOptions::SetEnhanced(wanted.InDrawnLetters);
+    GameOptions::Enhanced.Set(wanted.InDrawnLetters);
     HeadlessGame game({}, wanted.Width, wanted.Height, gameFolder);
     std::filesystem::create_directories(wanted.Folder);
     std::deque<std::string> none;

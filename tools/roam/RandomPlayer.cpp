@@ -64,7 +64,7 @@ void RandomPlayer::PlayRound(int seed)
 void RandomPlayer::RestAtTheTitle()
 {
     _window.Resize(800, 600);
-    GameOptions::SetEnhanced(false);
+    GameOptions::Enhanced.Set(false);
     Forget(_flow.ShowMainMenu());
     Wait(120);
     _game.Picture(); // drawing frees what the GPU no longer needs
@@ -76,7 +76,7 @@ void RandomPlayer::Begin()
 {
     _beginnings.TidyUp();
     _window.Resize(800 + Roll(9) * 100, 600 + Roll(7) * 100);
-    GameOptions::SetEnhanced(Roll(2) == 0);
+    GameOptions::Enhanced.Set(Roll(2) == 0);
     const int where = Roll(10);
     if (where == 0) {
         Forget(_flow.ShowMainMenu());
@@ -484,16 +484,16 @@ void RandomPlayer::Disturb()
 /// Changes settings at any moment.
 void RandomPlayer::ChangeSettings()
 {
-    constexpr EnhancedFeature looks[] = {EnhancedFeature::FullScreenTravel, EnhancedFeature::MouseLook,
-                                         EnhancedFeature::ContinuousMovement, EnhancedFeature::Sky};
+    constexpr const GameOptions::Switch* looks[] = {&EnhancedFeature::FullScreenTravel, &EnhancedFeature::MouseLook,
+                                                    &EnhancedFeature::ContinuousMovement, &EnhancedFeature::Sky};
     if (Roll(3) == 0) {
-        GameOptions::SetEnhanced(!GameOptions::Enhanced());
+        GameOptions::Enhanced.Set(!GameOptions::Enhanced());
         return _record.Did("changes the look");
     }
     if (Roll(2) == 0) {
-        const EnhancedFeature feature = Any(looks);
-        GameOptions::SetFeature(feature, !GameOptions::GetFeature(feature));
-        return _record.Did(fmt::format("switches {}", ToText(feature)));
+        const GameOptions::Switch& look = *Any(looks);
+        look.Set(!look());
+        return _record.Did(fmt::format("switches {}", look.Key));
     }
     auto& preferences = _game.services.Get<IPreferencesService>();
     Preferences chosen = preferences.Current();

@@ -103,10 +103,10 @@ void PreferencesMenu::AddWayIntoBook()
 
 std::string PreferencesMenu::BookCaption() const
 {
-    const auto options = EnhancedOptionsDraft::Load();
+    const bool isOn = GameOptions::Enhanced();
     const bool waits =
-        SettingsEdit::FontChangePending(options, _needs.IsBookFont()) || SettingsEdit::ModeChangePending(options);
-    return SettingTexts::BoxText(UiTemplates::EnhancedButtonKey, options.Master, true, waits);
+        GameOptions::IsOn(EnhancedFeature::BookFont) != _needs.IsBookFont() || SettingsEdit::ModeChangePending(isOn);
+    return SettingTexts::BoxText(UiTemplates::EnhancedButtonKey, isOn, true, waits);
 }
 
 Task<> PreferencesMenu::VisitBookAsync()

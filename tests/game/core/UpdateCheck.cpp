@@ -29,7 +29,7 @@ TEST(UpdateCheck, AsksOnceARunAndOnlyWhenItMay)
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         TestLoop game;
-        GameOptions::SetCheckForUpdates(c.mayAsk);
+        GameOptions::CheckForUpdates.Set(c.mayAsk);
         const SmallServer server({{"/latest.txt", SmallServer::Answer("200 OK", "\r\n" + c.body)}});
         const auto check =
             std::make_shared<UpdateCheck>(server.Address("/latest.txt"), SemVersion::TryParse(c.running));

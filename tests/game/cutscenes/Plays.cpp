@@ -293,7 +293,7 @@ TEST(Cutscenes, WithoutAPaletteWordsHaveTheirUsualColours)
 
 TEST(Cutscenes, AroundAPictureThatIsNoPageLiesNoBook)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     const auto after = [](std::vector<FrameCommandPtr> commands, int height, int x) {
         commands.push_back(Do<SetFramesDuration>({60000}));
         Theatre theatre({TaggedFrame(1, {Load<LoadScreenResource>("DIALOG.SCX")}), {.Commands = commands}}, 800,

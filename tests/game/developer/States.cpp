@@ -60,7 +60,7 @@ TEST_F(DeveloperState, ShowsEveryModel)
 {
     const auto state = Begin("ModelDebugState");
     const auto& scene = game.services.Get<Scene>();
-    for (const auto& [zone, count] : {std::pair("Z01", 47), {"Z02", 33}, {"COMBAT", 4}}) {
+    for (const auto& [zone, count] : {std::pair("Z01", 52), {"Z02", 33}, {"COMBAT", 4}}) {
         game.hand.Click("#ZoneDropdownHeader");
         game.hand.Click(zone);
         const std::string title = fmt::format("{} ({} models)", zone, count);
@@ -78,7 +78,7 @@ TEST_F(DeveloperState, ShowsEveryModel)
     }
     for (int steps = 0; steps < 16 + 1; steps++) // once around, and on from the fights to the first zone
         game.Tap("<Keyboard>/equals");
-    game.PlayUntil([&] { return Text("#ModelText") == "Model 1/47: ground"; });
+    game.PlayUntil([&] { return Text("#ModelText") == "Model 1/52: ground"; });
     game.Play(1);
     EXPECT_EQ(scene.All<WorldEntity>().size(), 1u) << "what was overtaken has gone";
 }

@@ -44,7 +44,7 @@ TEST(DialogMusic, TheSongFromBeforeComesBack)
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         TestLoop loop;
-        GameOptions::SetEnhanced(c.enhanced);
+        GameOptions::Enhanced.Set(c.enhanced);
         const auto songs = std::make_shared<Jukebox>();
         const auto music = std::make_shared<DialogMusic>(nullptr, songs);
         const int before = music->MusicAtOpen();
@@ -69,7 +69,7 @@ TEST(DialogMusic, ASongThatFollowsTheLastWordsIsHeardInBothLooks)
     for (const bool isEnhanced : {false, true}) {
         SCOPED_TRACE(isEnhanced);
         TestLoop loop;
-        GameOptions::SetEnhanced(isEnhanced);
+        GameOptions::Enhanced.Set(isEnhanced);
         const auto songs = std::make_shared<Jukebox>();
         const auto music = std::make_shared<DialogMusic>(nullptr, songs);
         const int before = music->MusicAtOpen();

@@ -231,7 +231,7 @@ TEST_F(Camps, AreNotMadeInSightOfMonsters)
 
 TEST_F(Camps, TellHowRestingWorks)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     MakeCamp();
     const std::string_view rule = "Health and stamina are one pool. Rest fills health first, then stamina.";
     EXPECT_FALSE(game.hand.Sees(rule));

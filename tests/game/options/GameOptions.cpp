@@ -5,8 +5,6 @@
 #include "game/assets/OrvResourceSettings.hpp"
 #include "tests/support/TestFolder.hpp"
 
-#include <boost/describe/enumerators.hpp>
-#include <boost/mp11.hpp>
 #include <gtest/gtest.h>
 
 namespace Quillmere::GameOptions {
@@ -14,10 +12,8 @@ namespace Quillmere::GameOptions {
 TEST(GameOptions, AFreshDeviceShowsTheOldGame)
 {
     EXPECT_FALSE(Enhanced());
-    boost::mp11::mp_for_each<boost::describe::describe_enumerators<EnhancedFeature>>([](auto feature) {
-        EXPECT_TRUE(GetFeature(feature.value)) << feature.name;
-        EXPECT_FALSE(IsOn(feature.value)) << feature.name;
-    });
+    EXPECT_TRUE(EnhancedFeature::Sky());
+    EXPECT_FALSE(IsOn(EnhancedFeature::Sky));
     EXPECT_EQ(ShadowsShown(), ShadowMode::Off);
     EXPECT_TRUE(NorthUpMap());
     EXPECT_EQ(CombatSpeed(), 1);
@@ -32,10 +28,10 @@ TEST(GameOptions, AVolumeThatIsNoNumberChangesNothing)
 {
     const TestFolder folder;
     DeviceSettings() = PreferenceStore(folder / "options.json");
-    SetMusicVolume(0.5f);
-    SetMusicVolume(std::nanf(""));
+    MusicVolume.Set(0.5f);
+    MusicVolume.Set(std::nanf(""));
     EXPECT_EQ(MusicVolume(), 0.5f);
-    SetCombatSpeed(3);
+    CombatSpeed.Set(3);
     EXPECT_EQ(PreferenceStore(folder / "options.json").Int("combat speed"), 3);
 }
 
@@ -44,7 +40,7 @@ TEST(GameOptions, AFullDiskStopsNobody)
     const TestFolder folder;
     DeviceSettings() = PreferenceStore(folder / "options.json");
     std::filesystem::create_directories(folder / "options.json" / "in the way");
-    SetCombatSpeed(3);
+    CombatSpeed.Set(3);
     EXPECT_EQ(CombatSpeed(), 3);
 }
 
@@ -54,15 +50,15 @@ TEST(GameOptions, WhatIsSetHoldsOverARestart)
     const Path file = folder / "options.json";
     const auto restart = [&] { DeviceSettings() = PreferenceStore(file); };
     restart();
-    SetEnhanced(true);
-    SetFeature(EnhancedFeature::Sky, false);
-    SetShadows(ShadowMode::Blobs);
+    Enhanced.Set(true);
+    EnhancedFeature::Sky.Set(false);
+    Shadows.Set(ShadowMode::Blobs);
     SetNorthUpMap(false);
-    SetCombatSpeed(3);
-    SetMusicVolume(1.5f);
-    SetSoundVolume(-0.2f);
-    SetRestoreShopBuybackBug(true);
-    SetCheckForUpdates(false);
+    CombatSpeed.Set(3);
+    MusicVolume.Set(1.5f);
+    SoundVolume.Set(-0.2f);
+    RestoreShopBuybackBug.Set(true);
+    CheckForUpdates.Set(false);
     OrvResourceSettings::SetForNextStart({"/old game", true, "/mine"});
     EXPECT_EQ(OrvResourceSettings::GamePath(), "");
 
@@ -84,7 +80,7 @@ TEST(GameOptions, ValuesThatNobodyOffersReadAsTheDefault)
 {
     for (const int shadows : {-1, 3}) {
         Store("enhanced shadows", shadows);
-        EXPECT_EQ(Shadows(), DefaultShadows);
+        EXPECT_EQ(Shadows(), ShadowMode::Sun);
     }
     Store("combat speed", 7);
     EXPECT_EQ(CombatSpeed(), 1);

@@ -9,24 +9,13 @@ namespace {
 using T = UiTemplates;
 using enum SettingKind;
 
-SettingItem Feature(std::string_view id, std::string_view label, std::string_view hint)
+/// A row that changes an option.
+SettingItem Row(std::string_view id, const GameOptions::Option& option, std::string_view label, std::string_view hint,
+                bool usableInClassic = false, std::vector<std::string_view> choices = {})
 {
-    return {id, Check, label, hint};
+    constexpr SettingKind kinds[] = {Check, Choice, Slider}; // by OptionKind
+    return {id, kinds[static_cast<int>(option.Kind)], label, hint, usableInClassic, std::move(choices), &option};
 }
-
-constexpr std::pair<std::string_view, EnhancedFeature> Features[] = {
-    {"full_screen_travel", EnhancedFeature::FullScreenTravel},
-    {"mouse_look", EnhancedFeature::MouseLook},
-    {"health_rings", EnhancedFeature::PortraitRings},
-    {"book_font", EnhancedFeature::BookFont},
-    {"turning_pages", EnhancedFeature::PageTurn},
-    {"inventory", EnhancedFeature::Inventory},
-    {"sky", EnhancedFeature::Sky},
-    {"lighting", EnhancedFeature::Lighting},
-    {"casting", EnhancedFeature::Casting},
-    {"continuous_walking", EnhancedFeature::ContinuousMovement},
-    {"enhanced_combat", EnhancedFeature::Combat},
-};
 
 } // namespace
 
@@ -35,50 +24,45 @@ const std::vector<SettingItem>& EnhancedSettingsPages::ItemsOn(SettingsPage page
     static const std::map<SettingsPage, std::vector<SettingItem>> pages{
         {SettingsPage::General,
          {
-             {"enhanced", Check, T::SettingsEnhanced, T::HintEnhanced, true},
-             {"check_updates", Check, T::EnhancedCheckForUpdates, T::HintCheckUpdates, true},
+             Row("enhanced", GameOptions::Enhanced, T::SettingsEnhanced, T::HintEnhanced, true),
+             Row("check_updates", GameOptions::CheckForUpdates, T::EnhancedCheckForUpdates, T::HintCheckUpdates, true),
              {"language", Choice, T::SettingsLanguageHeading, T::HintLanguage, true},
          }},
         {SettingsPage::Display,
          {
-             Feature("full_screen_travel", T::EnhancedFeatureFullScreen, T::HintFullScreenTravel),
-             Feature("sky", T::EnhancedFeatureSky, T::HintSky),
-             Feature("lighting", T::EnhancedFeatureLighting, T::HintLighting),
-             Feature("health_rings", T::EnhancedFeatureRings, T::HintHealthRings),
-             Feature("book_font", T::EnhancedFeatureBookFont, T::HintBookFont),
-             Feature("turning_pages", T::EnhancedFeaturePageTurn, T::HintTurningPages),
-             {"shadows",
-              Choice,
-              T::SettingsShadowsHeading,
-              T::HintShadows,
-              false,
-              {T::EnhancedStateOff, T::EnhancedShadowsBlobs, T::EnhancedShadowsSun}},
+             Row("full_screen_travel", EnhancedFeature::FullScreenTravel, T::EnhancedFeatureFullScreen,
+                 T::HintFullScreenTravel),
+             Row("sky", EnhancedFeature::Sky, T::EnhancedFeatureSky, T::HintSky),
+             Row("lighting", EnhancedFeature::Lighting, T::EnhancedFeatureLighting, T::HintLighting),
+             Row("health_rings", EnhancedFeature::PortraitRings, T::EnhancedFeatureRings, T::HintHealthRings),
+             Row("book_font", EnhancedFeature::BookFont, T::EnhancedFeatureBookFont, T::HintBookFont),
+             Row("turning_pages", EnhancedFeature::PageTurn, T::EnhancedFeaturePageTurn, T::HintTurningPages),
+             Row("shadows", GameOptions::Shadows, T::SettingsShadowsHeading, T::HintShadows, false,
+                 {T::EnhancedStateOff, T::EnhancedShadowsBlobs, T::EnhancedShadowsSun}),
          }},
         {SettingsPage::Gameplay,
          {
-             Feature("continuous_walking", T::EnhancedFeatureContinuousMovement, T::HintContinuousWalking),
-             Feature("inventory", T::EnhancedFeatureInventory, T::HintInventory),
-             Feature("casting", T::EnhancedFeatureCasting, T::HintCasting),
-             {"restore_shop_buyback_bug", Check, T::RestoreShopBuybackBug, T::HintRestoreShopBuybackBug, true},
+             Row("continuous_walking", EnhancedFeature::ContinuousMovement, T::EnhancedFeatureContinuousMovement,
+                 T::HintContinuousWalking),
+             Row("inventory", EnhancedFeature::Inventory, T::EnhancedFeatureInventory, T::HintInventory),
+             Row("casting", EnhancedFeature::Casting, T::EnhancedFeatureCasting, T::HintCasting),
+             Row("restore_shop_buyback_bug", GameOptions::RestoreShopBuybackBug, T::RestoreShopBuybackBug,
+                 T::HintRestoreShopBuybackBug, true),
          }},
         {SettingsPage::Combat,
          {
-             Feature("enhanced_combat", T::EnhancedFeatureCombat, T::HintEnhancedCombat),
-             {"combat_speed",
-              Choice,
-              T::SettingsCombatSpeedHeading,
-              T::HintCombatSpeed,
-              true,
-              {T::CombatSpeedSlow, T::CombatSpeedNormal, T::CombatSpeedFast, T::CombatSpeedUltra}},
+             Row("enhanced_combat", EnhancedFeature::Combat, T::EnhancedFeatureCombat, T::HintEnhancedCombat),
+             Row("combat_speed", GameOptions::CombatSpeed, T::SettingsCombatSpeedHeading, T::HintCombatSpeed, true,
+                 {T::CombatSpeedSlow, T::CombatSpeedNormal, T::CombatSpeedFast, T::CombatSpeedUltra}),
          }},
         {SettingsPage::Audio,
          {
-             {"music_volume", Slider, T::SettingsMusicVolume, T::HintMusicVolume, true},
-             {"sound_volume", Slider, T::SettingsSoundVolume, T::HintSoundVolume, true},
+             Row("music_volume", GameOptions::MusicVolume, T::SettingsMusicVolume, T::HintMusicVolume, true),
+             Row("sound_volume", GameOptions::SoundVolume, T::SettingsSoundVolume, T::HintSoundVolume, true),
          }},
         {SettingsPage::Controls,
          {
-             Feature("mouse_look", T::EnhancedFeatureMouseLook, T::HintMouseLook),
+             Row("mouse_look", EnhancedFeature::MouseLook, T::EnhancedFeatureMouseLook, T::HintMouseLook),
              {"key_list", KeyList, T::ControlsTitle, T::HintKeyList, true},
          }},
         {SettingsPage::GameFiles,
@@ -90,12 +74,6 @@ const std::vector<SettingItem>& EnhancedSettingsPages::ItemsOn(SettingsPage page
          }},
     };
     return pages.at(page);
-}
-
-std::optional<EnhancedFeature> EnhancedSettingsPages::FeatureOf(std::string_view id)
-{
-    const auto found = std::ranges::find(Features, id, [](const auto& feature) { return feature.first; });
-    return found == std::end(Features) ? std::nullopt : std::optional(found->second);
 }
 
 std::string_view EnhancedSettingsPages::TitleKey(SettingsPage page)

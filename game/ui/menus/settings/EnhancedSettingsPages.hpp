@@ -2,8 +2,6 @@
 
 #include "game/options/GameOptions.hpp"
 
-#include <optional>
-#include <span>
 #include <vector>
 
 namespace Quillmere {
@@ -25,8 +23,9 @@ struct SettingItem {
     std::string_view Id;
     SettingKind Kind{};
     std::string_view LabelKey, HintKey;
-    bool UsableInClassic = false;               // can be changed while the enhanced presentation is off
-    std::vector<std::string_view> ChoiceKeys{}; // the texts of the choices, in the order of their numbers
+    bool UsableInClassic = false;                // can be changed while the enhanced presentation is off
+    std::vector<std::string_view> ChoiceKeys{};  // the texts of the choices, in the order of their numbers
+    const GameOptions::Option* Option = nullptr; // what it changes. None for a language, folders and keys
 };
 
 namespace EnhancedSettingsPages {
@@ -36,7 +35,6 @@ inline constexpr SettingsPage Order[] = {SettingsPage::General,  SettingsPage::D
                                          SettingsPage::GameFiles};
 
 const std::vector<SettingItem>& ItemsOn(SettingsPage page);
-std::optional<EnhancedFeature> FeatureOf(std::string_view id);
 std::string_view TitleKey(SettingsPage page);
 
 } // namespace EnhancedSettingsPages

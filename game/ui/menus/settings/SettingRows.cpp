@@ -38,8 +38,8 @@ void SettingRows::Add(Ui::Element& page, const SettingItem& item)
     case SettingKind::Check:
         AddLine(page, {.Name = std::string(item.Id),
                        .Caption = [edit = _edit, &item] { return SettingTexts::Caption(item, *edit); },
-                       .Icon = [edit = _edit, &item] { return edit->CheckOn(item.Id) ? CheckOnIcon : CheckOffIcon; },
-                       .Click = [edit = _edit, &item] { edit->Toggle(item.Id); },
+                       .Icon = [edit = _edit, &item] { return edit->ValueOf(item) == 1 ? CheckOnIcon : CheckOffIcon; },
+                       .Click = [edit = _edit, &item] { edit->SetValue(item, 1 - edit->ValueOf(item)); },
                        .IsEnabled = [edit = _edit, &item] { return edit->Enabled(item); }});
         break;
     case SettingKind::Choice:
@@ -135,8 +135,8 @@ void SettingRows::AddChoice(Ui::Element& page, const SettingItem& item)
                 {.Name = fmt::format("{}-{}", item.Id, i),
                  .Caption = [edit = _edit, &item, choice,
                              i] { return SettingTexts::ChoiceCaption(item, choice, i, *edit); },
-                 .Icon = [edit = _edit, &item, i] { return edit->ChoiceOf(item.Id) == i ? RadioOnIcon : RadioOffIcon; },
-                 .Click = [edit = _edit, &item, i] { edit->SetChoice(item.Id, i); },
+                 .Icon = [edit = _edit, &item, i] { return edit->ValueOf(item) == i ? RadioOnIcon : RadioOffIcon; },
+                 .Click = [edit = _edit, &item, i] { edit->SetValue(item, i); },
                  .IsEnabled = [edit = _edit, &item] { return edit->Enabled(item); }});
     }
 }
@@ -148,13 +148,13 @@ void SettingRows::AddSlider(Ui::Element& page, const SettingItem& item)
     group->Add(row);
     const auto slider = std::make_shared<Ui::Slider>(fmt::format("{}-slider", item.Id));
     slider->SetClass("enhanced-book__slider");
-    slider->SetValue(_edit->LevelOf(item.Id));
+    slider->SetValue(_edit->ValueOf(item));
     row->Add(slider);
     const auto percent = _rows->AddText(*row, "enhanced-book__percent", SettingTexts::PercentOf(slider->Value()));
     percent->SetName(fmt::format("{}-percent", item.Id));
     percent->Style().WhiteSpace(Ui::WhiteSpace::NoWrap);
     slider->OnChange([edit = _edit, &item, percent](float level) {
-        edit->SetLevel(item.Id, level);
+        edit->SetValue(item, level);
         percent->SetText(SettingTexts::PercentOf(level));
     });
     const Handler<> tryOut = [sounds = item.Id == "sound_volume" ? _needs.Sounds : nullptr] {

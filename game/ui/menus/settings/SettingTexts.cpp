@@ -43,7 +43,7 @@ std::vector<std::string> SettingTexts::ChoicesOf(const SettingItem& item, const 
 std::string SettingTexts::ChoiceCaption(const SettingItem& item, const std::string& choice, int index,
                                         const SettingsEdit& edit)
 {
-    const bool isNew = item.Id == "language" && edit.ChoiceOf(item.Id) == index && edit.Pending(item.Id);
+    const bool isNew = item.Id == "language" && edit.ValueOf(item) == index && edit.Pending(item.Id);
     return isNew ? LanguageWithRestart(choice) : choice;
 }
 

@@ -1,5 +1,6 @@
 #include "game/ui/menus/settings/SettingsEdit.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "game/audio/AudioLevels.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/text/LanguageChoice.hpp"
@@ -8,14 +9,21 @@
 
 namespace Quillmere {
 
+static const GameOptions::Option& OptionOf(const SettingItem& item)
+{
+    if (!item.Option)
+        throw Errors::NotImplemented(fmt::format(
+            "The setting \"{}\" is kept nowhere: its row in EnhancedSettingsPages.cpp names no option", item.Id));
+    return *item.Option;
+}
+
 static bool IsBlank(std::string_view text)
 {
     return text.find_first_not_of(" \t\r\n") == std::string_view::npos;
 }
 
 SettingsEdit::SettingsEdit(std::shared_ptr<InputBindings> keys, Program program)
-    : Options(EnhancedOptionsDraft::Load()), Folders(OrvResourceSettings::NextStart()), _keys(std::move(keys)),
-      _program(std::move(program)),
+    : Folders(OrvResourceSettings::NextStart()), _keys(std::move(keys)), _program(std::move(program)),
       _languages(LanguageChoice::Available(LanguagePacks::Installed(), _program.IsDevelopment)),
       _keysBefore(_keys->Now())
 {
@@ -40,13 +48,20 @@ void SettingsEdit::End()
 
 bool SettingsEdit::HasChanges() const
 {
-    return !_isKept && (!Options.SameAs(_optionsBefore) || Folders != _foldersBefore || Language != _languageBefore ||
+    const bool hasChangedOptions = std::ranges::any_of(_changed, [](const auto& change) {
+        const auto [option, value] = change;
+        return std::abs(value - option->Value()) >= 0.001f; // nobody hears a smaller difference in volume
+    });
+    return !_isKept && (hasChangedOptions || Folders != _foldersBefore || Language != _languageBefore ||
                         _keys->Differs(_keysBefore));
 }
 
 void SettingsEdit::Keep()
 {
-    Options.Commit(_optionsBefore);
+    for (const auto& [option, value] : _changed) {
+        if (value != option->Value())
+            option->Store(value);
+    }
     if (Folders != _foldersBefore)
         OrvResourceSettings::SetForNextStart(Folders);
     if (!Language.empty() && Language != _languageBefore) // if its mod is gone, the stored language stays
@@ -54,72 +69,57 @@ void SettingsEdit::Keep()
     _isKept = true;
 }
 
-bool& SettingsEdit::SwitchOf(std::string_view id)
+float SettingsEdit::Now(const GameOptions::Option& option) const
 {
-    return id == "dev_overrides" ? Folders.OverrideEnabled : Options.SwitchOf(id);
+    const auto found = _changed.find(&option);
+    return found == _changed.end() ? option.Value() : found->second;
+}
+
+float SettingsEdit::ValueOf(const SettingItem& item) const
+{
+    if (item.Id == "dev_overrides")
+        return Folders.OverrideEnabled;
+    if (item.Id == "language") {
+        const auto found = std::ranges::find(_languages, Language);
+        return found == _languages.end() ? -1 : static_cast<float>(found - _languages.begin());
+    }
+    return Now(OptionOf(item));
+}
+
+void SettingsEdit::SetValue(const SettingItem& item, float value)
+{
+    if (item.Id == "dev_overrides") {
+        Folders.OverrideEnabled = value == 1;
+    } else if (item.Id == "language") {
+        Language = _languages.at(static_cast<std::size_t>(value));
+    } else {
+        _changed[&OptionOf(item)] = value;
+        AudioLevels::SetMusic(Now(GameOptions::MusicVolume));
+        AudioLevels::SetSound(Now(GameOptions::SoundVolume));
+    }
 }
 
 bool SettingsEdit::Enabled(const SettingItem& item) const
 {
-    if (!Options.Master)
+    if (!Now(GameOptions::Enhanced))
         return item.UsableInClassic;
     // The rings are part of the full-screen view.
-    return EnhancedSettingsPages::FeatureOf(item.Id) != EnhancedFeature::PortraitRings ||
-           Options[EnhancedFeature::FullScreenTravel];
+    return item.Option != &EnhancedFeature::PortraitRings || Now(EnhancedFeature::FullScreenTravel);
 }
 
-int SettingsEdit::ChoiceOf(std::string_view id) const
+bool SettingsEdit::ModeChangePending(bool isEnhanced)
 {
-    if (id == "shadows")
-        return static_cast<int>(Options.Shadows);
-    if (id != "language")
-        return Options.CombatSpeed;
-    const auto found = std::ranges::find(_languages, Language);
-    return found == _languages.end() ? -1 : static_cast<int>(found - _languages.begin());
-}
-
-void SettingsEdit::SetChoice(std::string_view id, int choice)
-{
-    if (id == "shadows")
-        Options.Shadows = static_cast<ShadowMode>(choice);
-    else if (id == "language")
-        Language = _languages.at(static_cast<std::size_t>(choice));
-    else
-        Options.CombatSpeed = choice;
-}
-
-float SettingsEdit::LevelOf(std::string_view id) const
-{
-    return id == "music_volume" ? Options.MusicVolume : Options.SoundVolume;
-}
-
-void SettingsEdit::SetLevel(std::string_view id, float level)
-{
-    if (id == "music_volume") {
-        AudioLevels::SetMusic(level);
-        Options.MusicVolume = level;
-    } else {
-        AudioLevels::SetSound(level);
-        Options.SoundVolume = level;
-    }
-}
-
-bool SettingsEdit::FontChangePending(const EnhancedOptionsDraft& options, bool usesBookFont)
-{
-    return (options.Master && options[EnhancedFeature::BookFont]) != usesBookFont;
-}
-
-bool SettingsEdit::ModeChangePending(const EnhancedOptionsDraft& options)
-{
-    return options.Master != (ModLayers::Current().Mode == ModMode::Enhanced);
+    return isEnhanced != (ModLayers::Current().Mode == ModMode::Enhanced);
 }
 
 bool SettingsEdit::Pending(std::string_view id) const
 {
+    const bool isEnhanced = Now(GameOptions::Enhanced);
+    const bool changesFont = (isEnhanced && Now(EnhancedFeature::BookFont)) != _program.UsesBookFont;
     if (id == "enhanced")
-        return FontChangePending(Options, _program.UsesBookFont) || ModeChangePending(Options);
+        return changesFont || ModeChangePending(isEnhanced);
     if (id == "book_font")
-        return FontChangePending(Options, _program.UsesBookFont);
+        return changesFont;
     if (id == "dev_overrides")
         return Folders.OverrideEnabled != OrvResourceSettings::OverrideEnabled();
     if (id == "dev_folder")

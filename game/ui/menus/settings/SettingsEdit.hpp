@@ -2,8 +2,8 @@
 
 #include "engine/base/Stream.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/ui/framework/input/InputBindings.hpp"
-#include "game/ui/menus/settings/EnhancedOptionsDraft.hpp"
 
 namespace Quillmere {
 
@@ -22,7 +22,6 @@ public:
     SettingsEdit(const SettingsEdit&) = delete;
     ~SettingsEdit() { End(); }
 
-    EnhancedOptionsDraft Options;
     OrvResourceSettings::Folders Folders;
     std::string Language;
 
@@ -33,29 +32,26 @@ public:
     /// Takes back what the player hasn't kept.
     void End();
 
-    // ---- The rows of the book, by their ids
+    // ---- The rows of the book
 
-    bool CheckOn(std::string_view id) const { return const_cast<SettingsEdit*>(this)->SwitchOf(id); }
-    void Toggle(std::string_view id) { SwitchOf(id) = !SwitchOf(id); }
+    /// What the row shows: 0 or 1 for a switch, the place of a choice, or a level from 0 to 1. -1 for a language that
+    /// can't be chosen any more.
+    float ValueOf(const SettingItem& item) const;
+    void SetValue(const SettingItem& item, float value);
     bool Enabled(const SettingItem& item) const;
-    /// The row's present choice, as a place in its list. -1 for a language that can't be chosen any more.
-    int ChoiceOf(std::string_view id) const;
-    void SetChoice(std::string_view id, int choice);
-    float LevelOf(std::string_view id) const;
-    void SetLevel(std::string_view id, float level);
     /// Whether the setting has a change that waits for the next start.
     bool Pending(std::string_view id) const;
 
-    static bool FontChangePending(const EnhancedOptionsDraft& options, bool usesBookFont);
-    static bool ModeChangePending(const EnhancedOptionsDraft& options);
+    static bool ModeChangePending(bool isEnhanced);
 
 private:
-    bool& SwitchOf(std::string_view id);
+    /// The option as the player has it now, kept or not.
+    float Now(const GameOptions::Option& option) const;
 
     const std::shared_ptr<InputBindings> _keys;
     const Program _program;
     std::vector<std::string> _languages, _languageNames;
-    const EnhancedOptionsDraft _optionsBefore = Options;
+    std::map<const GameOptions::Option*, float> _changed; // also what he has changed back
     OrvResourceSettings::Folders _foldersBefore;
     std::string _languageBefore;
     InputBindings::Snapshot _keysBefore;

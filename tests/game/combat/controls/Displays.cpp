@@ -100,7 +100,7 @@ Words CutOff(const Ui::Element& element, Rect room)
 TEST(FightDisplays, CutOffNoText)
 {
     for (const auto [isForeign, isOld] : {std::pair(false, true), {true, true}, {true, false}}) {
-        GameOptions::SetEnhanced(!isOld); // drawn letters
+        GameOptions::Enhanced.Set(!isOld); // drawn letters
         if (isForeign)
             UiStrings::SetCatalog(std::make_shared<const UiStringCatalog>(
                 UiStringCatalog::Embedded()->TranslatedBy(*LanguagePack::Pseudo())));
@@ -120,7 +120,7 @@ TEST(FightDisplays, CutOffNoText)
 TEST(FightDisplays, HaveRoomForManyConditionsAndLongNamesOfGear)
 {
     for (const bool isOld : {true, false}) {
-        GameOptions::SetEnhanced(!isOld); // drawn letters
+        GameOptions::Enhanced.Set(!isOld); // drawn letters
         Shown shown;
         shown.Show("weary");
         const Ui::Element& all = shown.game.panel.Root();

@@ -15,7 +15,7 @@ struct EnhancedFights : testing::Test, FightInZone {
 
     EnhancedFights()
     {
-        GameOptions::SetEnhanced(true);
+        GameOptions::Enhanced.Set(true);
         Enter("1/12,15:20,20");
         StepTo("1/12,15:22,20");
         PlayToNextTurn();
@@ -244,7 +244,7 @@ TEST_F(EnhancedFights, ADecoyWantsWhomItCopiesAndThenAFreeSquare)
 TEST_F(EnhancedFights, TheSwitchCountsFromTheNextTurnOn)
 {
     Control(false);
-    GameOptions::SetEnhanced(false);
+    GameOptions::Enhanced.Set(false);
     game.Frames(3);
     EXPECT_TRUE(fights.IsEnhanced());
     hud.StoneActivated.Raise(CombatCommand::Defend);

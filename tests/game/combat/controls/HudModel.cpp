@@ -20,7 +20,7 @@ struct HudModel : testing::Test, FightScene {
 
 TEST_F(HudModel, TellsOfAMembersTurn)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Open();
     Give(Member(0));
     Member(1).Clear(CombatantFlags::Ready);

@@ -218,7 +218,7 @@ TEST_F(FightCastsTest, MissesAreTold)
 {
     Files.Spells.Spells.at(SpellIds::VigourLeech).TargetingType = 0; // like a shot
     Begin();
-    GameOptions::SetEnhanced(true); // or nobody reads it
+    GameOptions::Enhanced.Set(true); // or nobody reads it
     const auto told = [this] {
         const auto lines = Fight->State.Log.Last(9, 9);
         Fight->State.Log.Clear();

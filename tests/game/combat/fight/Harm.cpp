@@ -146,7 +146,7 @@ TEST_F(FightHarmTest, AQuarrelIsSpentAndMayHitAnother)
 
 TEST_F(FightHarmTest, WhatFloatsIsToldAndRemembered)
 {
-    GameOptions::SetEnhanced(true); // or nobody reads it
+    GameOptions::Enhanced.Set(true); // or nobody reads it
     Fight->State.Log.Clear();
     const auto last = [&] {
         const auto lines = Fight->State.Log.Last(1, Fight->State.Log.Count());

@@ -7,7 +7,7 @@ namespace Quillmere {
 
 /// A fight anywhere in the land, in either look.
 struct AFightInTheLand : testing::TestWithParam<bool> {
-    NewtsAtTheQuarry quarry{[](Services&) { GameOptions::SetEnhanced(GetParam()); }, 800, 600};
+    NewtsAtTheQuarry quarry{[](Services&) { GameOptions::Enhanced.Set(GetParam()); }, 800, 600};
 
     void FightAt(int x, int y)
     {

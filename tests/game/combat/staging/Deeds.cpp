@@ -159,7 +159,7 @@ TEST_P(ATale, ReadsTheSameAtAnySpeed)
     for (const int framesASecond : {20, 60}) {
         for (const int speed : {0, 1, 2, 3}) {
             SCOPED_TRACE(fmt::format("{} frames a second, combat speed {}", framesASecond, speed));
-            GameOptions::SetCombatSpeed(speed);
+            GameOptions::CombatSpeed.Set(speed);
             Audience audience;
             GetParam().happens(audience);
             EXPECT_EQ(audience.told, std::vector<std::string>()) << "before one sees it";
@@ -288,7 +288,7 @@ TEST(WhatIsSeenOfAFight, AHitColoursWhoeverIsStruckForAMoment)
 {
     for (const bool isEnhanced : {false, true}) {
         Audience a;
-        GameOptions::SetEnhanced(isEnhanced);
+        GameOptions::Enhanced.Set(isEnhanced);
         a.Roll(0);
         a.Fight().Blows.Strike(a.Member(0), a.Newt(0), MeleeAttack::Swing);
         a.newts.arena.Redraw();
@@ -362,7 +362,7 @@ TEST(WhatIsSeenOfAFight, WhatFliesHasADrawnShadowOnlyWhereNothingThrowsOne)
 {
     for (const bool isEnhanced : {false, true}) {
         Audience a;
-        GameOptions::SetEnhanced(isEnhanced);
+        GameOptions::Enhanced.Set(isEnhanced);
         a.Roll(0);
         a.Fight().Shots.Shoot(a.Shooter(), a.Newt(0), 0);
         a.newts.arena.Redraw();

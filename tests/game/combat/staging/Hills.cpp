@@ -8,7 +8,7 @@ namespace Quillmere {
 
 /// Old miners wait on a hill in the wood.
 struct AHill : testing::TestWithParam<bool> {
-    NewtsAtTheQuarry party{[](Services&) { GameOptions::SetEnhanced(GetParam()); }, 800, 600};
+    NewtsAtTheQuarry party{[](Services&) { GameOptions::Enhanced.Set(GetParam()); }, 800, 600};
 
     AHill()
     {

@@ -14,7 +14,7 @@ namespace Quillmere {
 
 TEST(ABoardSeenAnew, KeepsTheTreesThatCloseItsCells)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     NewtsAtTheQuarry crab({}, 800, 600);
     crab.session.Place.Rotation = std::numeric_limits<std::int16_t>::min(); // half a turn
     crab.StepTo("1/12,16:34,6");
@@ -38,7 +38,7 @@ TEST(ABoardSeenAnew, KeepsTheTreesThatCloseItsCells)
 
 TEST(ABoardSeenAnew, HidesNobodyBehindATree)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     NewtsAtTheQuarry quarry({}, 1200, 700);
     quarry.game.Finish(quarry.game.services.Get<ScreenNavigator>().Push(quarry.game.services.Share<InGameScreen>()));
     quarry.Meet();
@@ -66,7 +66,7 @@ TEST(ABoardSeenAnew, HidesNobodyBehindATree)
 
 TEST(ABoardSeenAnew, HidesATreeWhenOneSeesNoMoreThanTheTailOfAMoth)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     NewtsAtTheQuarry wood({}, 800, 600);
     wood.Meet();
     wood.StandAt("1/10,14:24,27");
@@ -88,7 +88,7 @@ TEST(ABoardSeenAnew, HidesATreeWhenOneSeesNoMoreThanTheTailOfAMoth)
 
 TEST(ABoardSeenAnew, HasItsLettersRightAboveTheHeadsThatOneSees)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     NewtsAtTheQuarry newts({}, 1600, 900);
     newts.Meet();
     const auto& foes = newts.fights.Current->Encounter().Enemies;
@@ -117,7 +117,7 @@ TEST(ABoardSeenAnew, HasItsLettersRightAboveTheHeadsThatOneSees)
 
 TEST(ABoardSeenAnew, ShowsNoNeighboursInOnePlane)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     NewtsAtTheQuarry newts({}, 1600, 900);
     newts.Meet();
     const auto& foes = newts.fights.Current->Encounter().Enemies;
@@ -147,7 +147,7 @@ TEST(ABoardSeenAnew, ShowsNoNeighboursInOnePlane)
 /// A member's turn in a mine, in an upright window.
 struct AFightInAMine : testing::Test {
     HeadlessGame game{[](Services& s) {
-                          GameOptions::SetEnhanced(true);
+                          GameOptions::Enhanced.Set(true);
                           s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>());
                       },
                       600, 1000};

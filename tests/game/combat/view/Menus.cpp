@@ -114,9 +114,9 @@ TEST(FightLog, ShowsTheLastLines)
 {
     using Lines = std::vector<std::string>;
     FightLog log;
-    GameOptions::SetEnhanced(false);
+    GameOptions::Enhanced.Set(false);
     log.Add("nobody reads it");
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     for (const char* line : {"a", "   ", "b", "", "c"})
         log.Add(line);
     EXPECT_EQ(log.Count(), 3u);

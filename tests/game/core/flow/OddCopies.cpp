@@ -153,7 +153,7 @@ TEST_P(OddCopies, CanBePlayed)
     const auto& [odd, isEnhanced] = GetParam();
     const Copy copy;
     odd.Change(copy);
-    GameOptions::SetEnhanced(isEnhanced);
+    GameOptions::Enhanced.Set(isEnhanced);
     const LogLines log;
     HeadlessGame game({}, 800, 600, copy);
     auto& session = game.services.Get<GameSession>();

@@ -53,7 +53,7 @@ StoryPlayer::StoryPlayer(const Means& means, bool isEnhanced, int framesASecond,
         devices.hasMouse = false;
         devices.hasTouch = true;
     }
-    GameOptions::SetEnhanced(isEnhanced);
+    GameOptions::Enhanced.Set(isEnhanced);
 }
 
 static std::string FileOf(int save)

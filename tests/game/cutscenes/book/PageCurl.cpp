@@ -15,7 +15,7 @@ class Turns : public testing::Test {
 protected:
     Turns()
     {
-        GameOptions::SetEnhanced(true);
+        GameOptions::Enhanced.Set(true);
         parchment = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Sprite>("BOOK.SCX"));
         game.Finish(view->ShowAsync(false));
         ShowBlank();

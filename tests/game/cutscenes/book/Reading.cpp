@@ -17,7 +17,7 @@ class Reading : public testing::Test {
 protected:
     void Open(const std::string& file, bool isEnhanced = true)
     {
-        GameOptions::SetEnhanced(isEnhanced);
+        GameOptions::Enhanced.Set(isEnhanced);
         reading = game.services.Get<IBookScreens>().ShowBookAsync(file);
         game.PlayUntil([&] { return reading.IsDone() || (IsOpen() && game.hand.Sees("#book-page")); });
         game.Play(2);

@@ -39,7 +39,7 @@ TEST(Cursor, IsAFinerSwordInTheEnhancedPresentation)
         return game.window.cursor;
     };
     const Image old = shown(0), other = shown(1);
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     const Image sword = shown(0);
     EXPECT_NE(sword.pixels, old.pixels);
     EXPECT_EQ(std::pair(sword.width, sword.height), std::pair(old.width, old.height));

@@ -40,9 +40,9 @@ struct Letters : testing::Test {
 struct DrawnLetters : Letters {
     DrawnLetters()
     {
-        GameOptions::SetEnhanced(true);
+        GameOptions::Enhanced.Set(true);
         fonts.Install();
-        GameOptions::SetEnhanced(false); // counts from the next start
+        GameOptions::Enhanced.Set(false); // counts from the next start
     }
 };
 } // namespace
@@ -115,7 +115,7 @@ TEST_F(Letters, OfATranslationAreDrawnInBothLooks)
     LanguagePacks::Reload();
     for (const bool areDrawn : {false, true}) {
         SCOPED_TRACE(areDrawn);
-        GameOptions::SetEnhanced(areDrawn);
+        GameOptions::Enhanced.Set(areDrawn);
         GameFonts own(game.services.Share<Assets>(), game.services.Share<Ui::Panel>());
         own.Install();
         const Ui::TextStyle style{.font = game.panel.FindFont(""), .size = 10};
@@ -132,7 +132,7 @@ TEST_F(Letters, ThatTheOldFontsLackTakeRoomInBothLooks)
 {
     for (const bool areDrawn : {false, true}) {
         SCOPED_TRACE(areDrawn);
-        GameOptions::SetEnhanced(areDrawn);
+        GameOptions::Enhanced.Set(areDrawn);
         GameFonts own(game.services.Share<Assets>(), game.services.Share<Ui::Panel>());
         for (const FontResource* font : {&own.GameFont(), &own.BookFont()}) {
             const auto family = font == &own.BookFont() ? GameFonts::BookFamily : "";
@@ -164,9 +164,9 @@ TEST_F(Letters, OfAModTakeThePlaceOfDrawnOnes)
     locators.insert(locators.begin(), std::make_shared<OverrideResourceLocator>(files));
 
     const LogLines log;
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     fonts.Install();
-    GameOptions::SetEnhanced(false);
+    GameOptions::Enhanced.Set(false);
     const auto letters = std::as_bytes(std::span(FindEmbedded("fonts/default.ttf").value()));
     EXPECT_FLOAT_EQ(fonts.BookAdvances(U"w", 1)[0],
                     Ui::FontFace::Load({letters.begin(), letters.end()}, "default.ttf")->Advance('w'));

@@ -482,7 +482,7 @@ TEST(OldScreen, HasRoomForItsTexts)
          {std::pair(SampleGame(), false), {SampleGame(), true}, {without, false}, {without, true}}) {
         ResetProcess();
         HeadlessGame game({}, 1600, 1200, copy);
-        GameOptions::SetEnhanced(areDrawn);
+        GameOptions::Enhanced.Set(areDrawn);
         Scene& scene = game.services.Get<Scene>();
         for (const auto& [name, files] : ScreensOf(copy)) {
             SCOPED_TRACE(files.Template);

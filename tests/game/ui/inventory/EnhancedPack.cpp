@@ -26,7 +26,7 @@ class EnhancedPack : public testing::Test, protected PackPlayer {
 protected:
     EnhancedPack()
     {
-        GameOptions::SetEnhanced(true);
+        GameOptions::Enhanced.Set(true);
         for (int member = 0; member < 3; member++)
             Fill(*PackOf(member), {});
     }
@@ -202,7 +202,7 @@ TEST_F(EnhancedPack, TheLookMayChangeWhileAnotherScreenCoversIt)
     for (const bool isEnhanced : {false, true}) {
         Forget(game.services.Get<IPartyScreens>().ShowSheetAsync(0));
         game.Play(0.5);
-        GameOptions::SetEnhanced(isEnhanced);
+        GameOptions::Enhanced.Set(isEnhanced);
         game.Tap("<Keyboard>/escape");
         game.Play(0.5);
         EXPECT_TRUE(game.hand.Sees("#item_slot_0"));
@@ -283,7 +283,7 @@ TEST(EnhancedPackScreen, MayBeLeftAtEachWait)
     LeaveAtEachWait(
         [&] {
             player = std::make_shared<PackPlayer>();
-            GameOptions::SetEnhanced(true);
+            GameOptions::Enhanced.Set(true);
             PackPlayer::Fill(*player->PackOf(0), {});
             chest = MakeChest(28);
             PackPlayer::Fill(*chest, {{Rope}});

@@ -23,7 +23,7 @@ static std::shared_ptr<HeadlessGame> WithSword(int width = 1600, int height = 12
 {
     constexpr std::uint8_t sword = 19;
     const auto game = std::make_shared<HeadlessGame>(nullptr, width, height);
-    GameOptions::SetEnhanced(isEnhanced);
+    GameOptions::Enhanced.Set(isEnhanced);
     game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
     const RuntimeContainerPtr pack = game->services.Get<GameSession>().Containers.ActivePartyPacks().at(0);
     pack->Items = {std::make_shared<RuntimeItem>(sword, 40, Equipped | Repairable | Blessed2 | Flaming)};

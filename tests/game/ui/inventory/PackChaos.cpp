@@ -25,7 +25,7 @@ class Chaos : public PackPlayer {
 public:
     explicit Chaos(bool isEnhanced)
     {
-        GameOptions::SetEnhanced(isEnhanced);
+        GameOptions::Enhanced.Set(isEnhanced);
         int bags = 3; // the zone has no more
         for (const RuntimeContainerPtr& slot : session.Containers.PoolRecordsInZone(session.Place.CurrentZone)) {
             if (slot->ContainerType == SaveGameContainerType::Free && bags-- <= 0)

@@ -124,7 +124,7 @@ public:
     {
         constexpr int rates[] = {10, 20, 30, 60, 60, 240};
         _step = 1.0 / rates[Roll(std::size(rates))];
-        GameOptions::SetEnhanced(Roll(2) == 0);
+        GameOptions::Enhanced.Set(Roll(2) == 0);
         _game.window.dotsPerInch = 9.6f; // as if the window were ten times as large
         _game.Finish(_game.services.Get<IGameStateLoader>().LoadNewGameAsync());
         const std::string own = _saves.EnsureDefaultDirectory();

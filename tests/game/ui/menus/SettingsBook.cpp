@@ -1,5 +1,7 @@
 #include "engine/audio/AudioOutput.hpp"
+#include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/platform/Folders.hpp"
 #include "engine/platform/PreferenceStore.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
@@ -9,6 +11,7 @@
 #include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputBindings.hpp"
 #include "game/ui/menus/PreferencesMenu.hpp"
+#include "game/ui/menus/settings/EnhancedSettingsPages.hpp"
 #include "game/ui/menus/settings/SettingTexts.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/TestFolder.hpp"
@@ -85,7 +88,7 @@ TEST_F(SettingsBook, IsUsedByMouseKeysAndPad)
     ExpectClosed();
     EXPECT_TRUE(GameOptions::Enhanced());
     EXPECT_FALSE(GameOptions::CheckForUpdates());
-    EXPECT_FALSE(GameOptions::GetFeature(EnhancedFeature::FullScreenTravel));
+    EXPECT_FALSE(EnhancedFeature::FullScreenTravel());
     EXPECT_EQ(GameOptions::Shadows(), ShadowMode::Blobs);
     EXPECT_EQ(game.hand.Find("#enhanced-choice")->Find("caption")->Text(), "Enhanced: On (restart)");
 
@@ -96,14 +99,59 @@ TEST_F(SettingsBook, IsUsedByMouseKeysAndPad)
     EXPECT_TRUE(IsOpen()) << "the pad finds the way, too";
 }
 
-TEST_F(SettingsBook, SaysWhatIsChosen)
+TEST_F(SettingsBook, EachRowChangesItsOwnSetting)
 {
-    SettingsEdit edit(game.services.Share<InputBindings>(), {});
-    edit.SetChoice("shadows", 1);
-    EXPECT_EQ(edit.ChoiceOf("shadows"), 1);
-    const bool wasOn = edit.CheckOn("check_updates");
-    edit.Toggle("check_updates");
-    EXPECT_NE(edit.CheckOn("check_updates"), wasOn);
+    std::map<const GameOptions::Option*, float> chosen;
+    for (const SettingsPage page : EnhancedSettingsPages::Order) {
+        TurnTo(page == SettingsPage::GameFiles ? "game-files" : Lower(ToText(page)));
+        // From below, since the first rows of a page may switch off others.
+        for (const SettingItem& item : EnhancedSettingsPages::ItemsOn(page) | std::views::reverse) {
+            if (!item.Option)
+                continue;
+            SCOPED_TRACE(item.Id);
+            const float before = item.Option->Value();
+            EXPECT_TRUE(chosen.emplace(item.Option, before == 0 ? item.Option->Highest : 0).second)
+                << "another row changes the same";
+            if (item.Kind == SettingKind::Choice) {
+                EXPECT_EQ(item.ChoiceKeys.size(), item.Option->Highest + 1);
+                game.hand.Click(fmt::format("#{}-{}", item.Id, chosen[item.Option]));
+            } else if (item.Kind == SettingKind::Check) {
+                game.hand.Click(fmt::format("#{}", item.Id));
+            } else {
+                game.panel.Focus(game.hand.Find(fmt::format("#{}-slider", item.Id)));
+                game.Tap("<Keyboard>/enter");
+            }
+            EXPECT_EQ(game.hand.Find("#hint")->Text(), UiTemplates::Format(item.HintKey));
+            EXPECT_EQ(item.Option->Value(), before) << "nothing is kept yet";
+        }
+    }
+    game.hand.Click("#dev_overrides");
+    game.hand.Click("#ok");
+    ExpectClosed();
+    for (const auto& [option, value] : chosen)
+        EXPECT_EQ(option->Value(), value) << option->Key;
+    EXPECT_TRUE(OrvResourceSettings::NextStart().OverrideEnabled);
+}
+
+TEST_F(SettingsBook, ALanguageWaitsForTheNextStart)
+{
+    SettingsEdit edit(game.services.Share<InputBindings>(), {.IsDevelopment = true}); // which adds the test language
+    const SettingItem& language = EnhancedSettingsPages::ItemsOn(SettingsPage::General).back();
+    edit.SetValue(language, 1);
+    EXPECT_EQ(edit.ValueOf(language), 1);
+    EXPECT_TRUE(edit.Pending(language.Id));
+    edit.Keep();
+    EXPECT_EQ(OrvResourceSettings::Language(), "qps");
+}
+
+TEST_F(SettingsBook, ARowWithoutASettingSaysSo)
+{
+    const SettingsEdit edit(game.services.Share<InputBindings>(), {});
+    EXPECT_THROW(edit.ValueOf({"fog", SettingKind::Check}), Errors::NotImplemented);
+}
+
+TEST_F(SettingsBook, CaptionsSayWhatIsOn)
+{
     EXPECT_EQ(SettingTexts::BoxText(UiTemplates::EnhancedBrowse, true, false, false), "[x] Browse");
     EXPECT_EQ(SettingTexts::BoxText(UiTemplates::EnhancedBrowse, false, false, true), "[ ] Browse (restart)");
 }

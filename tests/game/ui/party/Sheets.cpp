@@ -198,7 +198,7 @@ TEST(TempleScreen, StandsInTheDarkInBothLooks)
     session.Party.ConditionsOf(session.Marching.ActivePartyIndices[0])->Set(ActorCondition::Sick, 10);
     Image old;
     for (const bool isEnhanced : {false, true}) {
-        GameOptions::SetEnhanced(isEnhanced);
+        GameOptions::Enhanced.Set(isEnhanced);
         const Task<> visit = game.services.Get<IPartyScreens>().HealAsync(100, 1);
         Image picture;
         for (int frame = 0; frame < 40; frame++) { // it fades in

@@ -419,7 +419,7 @@ TEST_F(Casting, TheSpyglassLiesOverThePack)
 /// Whose table has another size.
 TEST_F(Casting, TheSpyglassHidesTheEnhancedPack)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Begin(OnTheLakeRoad);
     const auto look = [&] {
         Forget(game.services.Get<IPackVisits>().OpenMemberAsync(0));
@@ -546,7 +546,7 @@ TEST_P(CastingAnywhere, LeavesNothingBehind)
         [&] {
             game = std::make_unique<HeadlessGame>(
                 [](Services& s) { s.Put<IDialogManager>(std::make_shared<SlowReader>()); }, 200, 150);
-            GameOptions::SetEnhanced(GetParam());
+            GameOptions::Enhanced.Set(GetParam());
             game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
             game->services.Get<GameSession>().Spells.CastMenuSchool = 0;
             return Scenario{PlayACast(game->services.Share<ISpellScreens>(), game->services.Share<Ui::Panel>()), [&] {

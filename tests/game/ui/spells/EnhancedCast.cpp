@@ -28,7 +28,7 @@ class EnhancedCast : public Journey {
 protected:
     void SetUp() override
     {
-        GameOptions::SetEnhanced(true);
+        GameOptions::Enhanced.Set(true);
         Load(InTheMine);
         const std::vector<std::uint8_t> members{Tansy, Sorrel, Anise};
         session.Party.SetActiveParty(3, members);
@@ -218,7 +218,7 @@ TEST_F(EnhancedCast, AQuietFrameChangesNothing)
 TEST(EnhancedCasting, AHundredOpeningsLeaveNothing)
 {
     HeadlessGame game;
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
     std::vector<std::weak_ptr<const void>> made;
     for (int i = 0; i < 100; i++) {

@@ -43,39 +43,39 @@ protected:
 TEST_F(EnhancedTravel, SwitchesWorkAtOnceAndLeaveNothingBehind)
 {
     Load(OnTheLakeRoad);
-    const auto expectOldScreenAgain = [&](std::initializer_list<EnhancedFeature> seen) {
+    const auto expectOldScreenAgain = [&](std::initializer_list<const GameOptions::Feature*> seen) {
         const std::string before = game.panel.Describe();
         const Image picture = game.Picture();
         const Camera lens = Lens();
-        GameOptions::SetEnhanced(true);
+        GameOptions::Enhanced.Set(true);
         game.Play(0.5);
         EXPECT_TRUE(game.hand.Sees("#enhanced-hud"));
         const Image all = game.Picture();
         EXPECT_TRUE(all.pixels != picture.pixels);
-        for (const EnhancedFeature feature : seen) {
-            GameOptions::SetFeature(feature, false);
+        for (const GameOptions::Feature* const feature : seen) {
+            feature->Set(false);
             game.Play(0.2);
-            EXPECT_TRUE(game.Picture().pixels != all.pixels) << static_cast<int>(feature);
-            if (feature == EnhancedFeature::FullScreenTravel)
+            EXPECT_TRUE(game.Picture().pixels != all.pixels) << feature->Key;
+            if (feature == &EnhancedFeature::FullScreenTravel)
                 EXPECT_EQ(game.panel.Describe(), before);
-            GameOptions::SetFeature(feature, true);
+            feature->Set(true);
             game.Play(0.2);
         }
         game.hand.Click("#toggle_19"); // its face changes while it stands elsewhere
         game.hand.Click("#toggle_19");
-        GameOptions::SetEnhanced(false);
+        GameOptions::Enhanced.Set(false);
         game.hand.Move({0, 0});
         game.Play(0.5);
         EXPECT_EQ(game.panel.Describe(), before);
         EXPECT_EQ(Lens().fieldOfView, lens.fieldOfView);
         EXPECT_TRUE(game.Picture().pixels == picture.pixels);
     };
-    using enum EnhancedFeature;
+    using namespace EnhancedFeature;
     game.hand.Move({0, 0});
-    expectOldScreenAgain({PortraitRings, Sky, Lighting, FullScreenTravel});
+    expectOldScreenAgain({&PortraitRings, &Sky, &Lighting, &FullScreenTravel});
     game.Tap("<Keyboard>/m");
     WaitFor<OverheadMapScreen>();
-    expectOldScreenAgain({PortraitRings, FullScreenTravel}); // no sky from above
+    expectOldScreenAgain({&PortraitRings, &FullScreenTravel}); // no sky from above
 }
 
 TEST_F(EnhancedTravel, NoButtonShowsBesideAPageInItsFirstFrame)
@@ -83,7 +83,7 @@ TEST_F(EnhancedTravel, NoButtonShowsBesideAPageInItsFirstFrame)
     Load(OnTheLakeRoad);
     TakeAwayTheMouse();
     const auto expectNoButtons = [&](bool isEnhanced) {
-        GameOptions::SetEnhanced(isEnhanced);
+        GameOptions::Enhanced.Set(isEnhanced);
         game.Frames(2);
         EXPECT_EQ(game.hand.Sees("#enhanced-hud"), isEnhanced);
         EXPECT_TRUE(game.hand.Sees("#touchpad_72"));
@@ -107,7 +107,7 @@ TEST_F(EnhancedTravel, NoButtonShowsBesideAPageInItsFirstFrame)
 
 TEST_F(EnhancedTravel, TheFirstLightAfterATownShowsTheWideLand)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Load(BeforeFennelCross);
     const Task<> visit = game.services.Get<ILocationScenePlayer>().RunAsync(1, 1);
     game.Play(1);
@@ -127,7 +127,7 @@ TEST_F(EnhancedTravel, TheFirstLightAfterATownShowsTheWideLand)
 TEST_F(EnhancedTravel, AfterABumpTheNextTapCounts)
 {
     constexpr int west = 0x4000;
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Load(OnTheLakeRoad);
     StandAt(session, "1/12,14:8,12"); // before a fence
     session.Place.Rotation = west;
@@ -144,8 +144,8 @@ TEST_F(EnhancedTravel, AfterABumpTheNextTapCounts)
 
 TEST_F(EnhancedTravel, TheViewBowsOnlyToWhatIsSeen)
 {
-    GameOptions::SetEnhanced(true);
-    GameOptions::SetFeature(EnhancedFeature::MouseLook, false);
+    GameOptions::Enhanced.Set(true);
+    EnhancedFeature::MouseLook.Set(false);
     Load(OnTheLakeRoad);
     StandAt(session, "1/12,16:13,14");
     session.Place.Rotation = static_cast<std::int16_t>(0xC000); // to the east, where a dead goat lies
@@ -161,7 +161,7 @@ TEST_F(EnhancedTravel, TheViewBowsOnlyToWhatIsSeen)
 
 TEST_F(EnhancedTravel, RingsAndStatusTellHowThingsAre)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Load(BeforeFennelCross);
     const auto dots = [&](int place) {
         return game.hand.Find(fmt::format("#hotspot_{}", place))
@@ -186,7 +186,7 @@ TEST_F(EnhancedTravel, RingsAndStatusTellHowThingsAre)
 
 TEST_F(EnhancedTravel, NoBlankStoneHangsOverTheLand)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     const auto opacity = [&](std::string_view stone) { return game.hand.Find(stone)->Resolved().opacity; };
     Load(BeforeFennelCross);
     EXPECT_GT(opacity("#toggle_19"), 0);
@@ -197,7 +197,7 @@ TEST_F(EnhancedTravel, NoBlankStoneHangsOverTheLand)
 
 TEST_F(EnhancedTravel, TheSkyKeepsTheGamesTime)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Load(OnTheLakeRoad);
     const auto value = [](std::string_view name) { return Globals::Get(Name(name)); };
     const auto drift = [&] { return value("_OrvSkyCloud").z; };
@@ -226,7 +226,7 @@ TEST_F(EnhancedTravel, TheSkyKeepsTheGamesTime)
 
 TEST_F(EnhancedTravel, NothingIsDoneAnewWhileNothingChanges)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Load(OnTheLakeRoad);
     const auto expectCalm = [&] {
         const auto looks = game.panel.Looks();
@@ -242,7 +242,7 @@ TEST_F(EnhancedTravel, NothingIsDoneAnewWhileNothingChanges)
 
 TEST_F(EnhancedTravel, FightsHaveTheScreenForThemselves)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Load(OnTheLakeRoad);
     const std::string before = game.panel.Describe();
     const Camera lens = Lens();
@@ -261,7 +261,7 @@ TEST_F(EnhancedTravel, AScreenThatLacksAButtonStaysAsItWas)
     game.hand.Find("#imagebutton_18")->Remove();
     const std::string before = game.panel.Describe();
     const LogLines log;
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     game.Play(0.5);
     EXPECT_EQ(game.panel.Describe(), before);
     const std::string lines = log.Text(),
@@ -275,15 +275,15 @@ TEST_F(EnhancedTravel, AMissingPictureCostsOnlyItself)
     Load(OnTheLakeRoad);
     for (const char* const picture : {"#OrvCompassWindow", "#OrvSpellEffectCaption", "#OrvSpellEffectCaptionSymbols"})
         game.hand.Find(picture)->Remove();
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     game.Play(0.5);
     EXPECT_TRUE(game.hand.Sees("#enhanced-hud-status"));
 }
 
 TEST_F(EnhancedTravel, ThumbsWalkTurnAndLookAbout)
 {
-    GameOptions::SetEnhanced(true);
-    GameOptions::SetFeature(EnhancedFeature::ContinuousMovement, false);
+    GameOptions::Enhanced.Set(true);
+    EnhancedFeature::ContinuousMovement.Set(false);
     Load(OnTheLakeRoad);
     EXPECT_FALSE(game.hand.Sees("#touchpad_72")) << "a mouse is at hand";
     TakeAwayTheMouse();
@@ -319,8 +319,8 @@ TEST_F(EnhancedTravel, ThumbsWalkTurnAndLookAbout)
 
 TEST_F(EnhancedTravel, ASecondThumbTurnsOnlyWhileItIsThere)
 {
-    GameOptions::SetEnhanced(true);
-    GameOptions::SetFeature(EnhancedFeature::ContinuousMovement, false);
+    GameOptions::Enhanced.Set(true);
+    EnhancedFeature::ContinuousMovement.Set(false);
     Load(OnTheLakeRoad);
     TakeAwayTheMouse();
     Hand other(game.panel, game.services.Get<Devices>(), 5);
@@ -336,7 +336,7 @@ TEST_F(EnhancedTravel, ASecondThumbTurnsOnlyWhileItIsThere)
 
 TEST_F(EnhancedTravel, NobodyWalksOnAfterAFingerWhateverKeyWasHeld)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Load(OnTheLakeRoad);
     TakeAwayTheMouse();
     game.Hold("<Keyboard>/leftCtrl");
@@ -352,7 +352,7 @@ TEST_F(EnhancedTravel, NobodyWalksOnAfterAFingerWhateverKeyWasHeld)
 
 TEST_F(EnhancedTravel, AFingerLooksAboutRightAfterTheMouse)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Load(OnTheLakeRoad);
     game.services.Get<Devices>().hasTouch = true;
     game.hand.Move({1300, 500});
@@ -366,7 +366,7 @@ TEST_F(EnhancedTravel, AFingerLooksAboutRightAfterTheMouse)
 
 TEST_F(OnATablet, OneWalksByTheOldArrows)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Load(OnTheLakeRoad);
     EXPECT_FALSE(game.hand.Sees("#imagebutton_72")) << "a mouse is at hand";
     TakeAwayTheMouse();
@@ -381,7 +381,7 @@ TEST_F(OnATablet, OneWalksByTheOldArrows)
 
 TEST_F(EnhancedTravel, AFingerThatStaysAsksWhatAButtonIsFor)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Load(OnTheLakeRoad);
     TakeAwayTheMouse();
     dialogs->Shown.clear();

@@ -192,7 +192,7 @@ TEST_F(Meetings, WhoGoesElsewhereAfterAFightFindsNoMapThere)
 
 TEST_F(Meetings, AMapThatAFightHasClosedOpensAgainOnceTheyAreOutOfATown)
 {
-    for (const char* const place : {"1/10,16:18,22", "1/11,15:16,21"}) { // a house's door, and a gate with a walk
+    for (const char* const place : {"1/10,16:18,22", "1/12,14:18,17"}) { // a house's door, and a gate with a walk
         SCOPED_TRACE(place);
         Load(BeforeFennelCross);
         OpenTheMap();

@@ -7,7 +7,7 @@ namespace Quillmere {
 
 /// In both looks, on the road and on the map from above.
 struct Steering : Journey, testing::WithParamInterface<std::tuple<bool, bool>> {
-    Steering() { GameOptions::SetEnhanced(std::get<0>(GetParam())); }
+    Steering() { GameOptions::Enhanced.Set(std::get<0>(GetParam())); }
 
     void SetUp() override
     {

@@ -144,7 +144,7 @@ TEST_F(TravelScreen, WhereTwoRoadsLieAsideOneChooses)
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        GameOptions::SetEnhanced(c.isEnhanced);
+        GameOptions::Enhanced.Set(c.isEnhanced);
         Load(OnTheLakeRoad);
         session.Place.PositionX = crossing.X() + c.aside;
         session.Place.PositionY = crossing.Y();
@@ -190,7 +190,7 @@ TEST_F(TravelScreen, TheWindowMayChangeWhileAMapLiesOverTheView)
 
 TEST_F(TravelScreen, WhoLooksAboutFindsThePointerAgain)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Load(OnTheLakeRoad);
     const Vec2 from{800, 400};
     game.hand.Move(from);
@@ -230,8 +230,8 @@ protected:
 TEST_F(InAWideWindow, OneAlsoLooksAboutFromBesideTheOldScreen)
 {
     constexpr Vec2 beside{100, 200};
-    GameOptions::SetEnhanced(true);
-    GameOptions::SetFeature(EnhancedFeature::FullScreenTravel, false);
+    GameOptions::Enhanced.Set(true);
+    EnhancedFeature::FullScreenTravel.Set(false);
     Load(OnTheLakeRoad);
     const int heading = session.Place.Rotation;
     game.hand.Move(beside);
@@ -313,7 +313,7 @@ TEST_F(TravelScreen, TheViewRisesAndComesBackAsItWas)
 
 TEST_F(TravelScreen, TheWindowMayChangeWhileTheViewIsRaised)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Load(OnTheLakeRoad);
     CameraLift::Request(session);
     game.Play(1);
@@ -325,7 +325,7 @@ TEST_F(TravelScreen, TheWindowMayChangeWhileTheViewIsRaised)
 
 TEST_F(TravelScreen, TheOldLookMayComeBackOnTheWay)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Load(OnTheLakeRoad);
     const Vec2 from{800, 400};
     game.hand.Move(from);
@@ -335,7 +335,7 @@ TEST_F(TravelScreen, TheOldLookMayComeBackOnTheWay)
     game.hand.Release(PointerButton::Secondary);
     game.Hold("<Keyboard>/w");
     game.PlayUntil([&] { return world.Party()->IsGliding(); });
-    GameOptions::SetEnhanced(false);
+    GameOptions::Enhanced.Set(false);
     game.LetGo("<Keyboard>/w");
     game.Frames(2);
     const SessionPlace& party = session.Place;
@@ -579,7 +579,7 @@ static void ExpectNothingLeftBehind(bool isEnhanced)
         [&] {
             game = std::make_unique<HeadlessGame>(
                 [](Services& s) { s.Put<IDialogManager>(std::make_shared<SlowDialogs>()); }, 160, 120);
-            GameOptions::SetEnhanced(isEnhanced);
+            GameOptions::Enhanced.Set(isEnhanced);
             auto& session = game->services.Get<GameSession>();
             BeginSampleGame(session);
             session.SetSaveLocation(game->services.Get<SaveGameDirectoryService>().EnsureDefaultDirectory(), 1);

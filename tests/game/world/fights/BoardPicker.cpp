@@ -7,7 +7,7 @@ namespace Quillmere {
 /// An old miner stands near the eye. Far behind him somebody is about to take a step, to ground that one sees beside
 /// him.
 struct PointerOnABoard : testing::TestWithParam<bool> {
-    NewtsAtTheQuarry party{[](Services&) { GameOptions::SetEnhanced(GetParam()); }, 1280, 960};
+    NewtsAtTheQuarry party{[](Services&) { GameOptions::Enhanced.Set(GetParam()); }, 1280, 960};
     const Rect stage{0, 0, 1280, 960};
 
     PointerOnABoard()

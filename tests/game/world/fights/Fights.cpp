@@ -290,7 +290,7 @@ TEST_F(FightsTest, RingsSayWhoActsAndWhatAClickDoes)
 {
     using enum ArenaOverlayKind;
     for (const bool isEnhanced : {false, true}) {
-        GameOptions::SetEnhanced(isEnhanced);
+        GameOptions::Enhanced.Set(isEnhanced);
         if (!isEnhanced)
             Meet();
         else

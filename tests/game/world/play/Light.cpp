@@ -30,7 +30,7 @@ protected:
     void Begin(bool isEnhanced)
     {
         BeginSampleGame(*session);
-        GameOptions::SetEnhanced(isEnhanced);
+        GameOptions::Enhanced.Set(isEnhanced);
         const auto at = Sample::Place::Parse("1/10,16:12,14", "test");
         session->Place.CurrentZone = static_cast<std::uint8_t>(at.zone);
         session->Place.PositionX = at.X();
@@ -129,7 +129,7 @@ TEST_F(LightTest, NightsAreAsLightAsInTheOldLook)
 {
     Begin(true);
     const auto [red, blue] = Seen(3, 0, 0, Grass);
-    GameOptions::SetEnhanced(false);
+    GameOptions::Enhanced.Set(false);
     const auto [oldRed, oldBlue] = Seen(3, 0, 0, Grass);
     EXPECT_GT(red + blue, oldRed + oldBlue);
 }

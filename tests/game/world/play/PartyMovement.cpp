@@ -248,7 +248,7 @@ TEST_F(PartyMovementTest, WhereTheRoadBendsThePartyLooksAlongItBeforeTheLandAnsw
 TEST_F(PartyMovementTest, WhoLooksOffARoadsEndIsNotLedBack)
 {
     for (const bool enhanced : {false, true}) {
-        GameOptions::SetEnhanced(enhanced);
+        GameOptions::Enhanced.Set(enhanced);
         Enter("1/11,15:16,21"); // a cell to the north of another road, before a wall
         const auto end = Place();
         session->Place.IsAutoTravelling = true;
@@ -261,7 +261,7 @@ TEST_F(PartyMovementTest, WhoLooksOffARoadsEndIsNotLedBack)
 TEST_F(PartyMovementTest, AtACrossingOneTurnsOffWhereOneLooks)
 {
     constexpr int stride = 0x1000;
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     for (int beside = -800; beside < 800; beside += 200) { // a glide stops anywhere
         for (const int heading : {-stride, 0, stride}) {
             SCOPED_TRACE(fmt::format("{} {}", beside, heading));
@@ -302,7 +302,7 @@ TEST_F(PartyMovementTest, WhoeverIsPutWhereTheRoadDoesntLeadOnWalksFreely)
 TEST_F(PartyMovementTest, APartyInTheMiddleOfAHillGetsOut)
 {
     for (const bool enhanced : {false, true}) {
-        GameOptions::SetEnhanced(enhanced);
+        GameOptions::Enhanced.Set(enhanced);
         Enter("1/12,15:31,30");
         const auto before = Place();
         for (int turns = 0; turns < 16 && Place() == before; turns++) {
@@ -317,7 +317,7 @@ TEST_F(PartyMovementTest, APartyInTheMiddleOfAHillGetsOut)
 TEST_F(PartyMovementTest, ACornerInTheWayHoldsNobody)
 {
     constexpr int besideEast = 263 * 0x10000 / 360; // in a passage whose pieces aren't equally wide
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Enter("2/20,20:6,20", besideEast);
     const int x = session->Place.PositionX;
     for (int i = 0; i < 100; i++) {
@@ -331,7 +331,7 @@ TEST_F(PartyMovementTest, ACornerInTheWayHoldsNobody)
 TEST_F(PartyMovementTest, NothingUnseenHoldsTheParty)
 {
     constexpr int west = 0x4000, before = 2000;
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     const struct {
         const char* zone;
         std::string_view thing;

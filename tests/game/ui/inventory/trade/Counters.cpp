@@ -141,7 +141,7 @@ TEST_F(Counters, AClickAtTheEndOfADragBuysNothing)
 /// Two presses mark a thing and ask for it. Those that follow haven't read what it costs.
 TEST_F(Counters, PressingOnBuysNothing)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     const Task<> visit = Enter(At(1, 7));
     game.Play(1);
     const int purse = session.Progress.PartyGold;
@@ -188,7 +188,7 @@ TEST_F(Counters, APageThatIsSoldOutGivesWayToTheOneBefore)
 /// Up and down it scrolls, until the finger leaves it: on an upright phone the party stands right below.
 TEST_F(Counters, AThingIsPulledOffTheEnhancedShelf)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     const Task<> visit = Enter(At(1, 7));
     Hand& finger = game.finger;
     const Ui::ElementPtr portrait = game.hand.Find("#hotspot_2");
@@ -217,7 +217,7 @@ TEST_F(Counters, AThingIsPulledOffTheEnhancedShelf)
 
 TEST_F(Counters, TheEnhancedShelfStaysWhereItWasScrolled)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     for (const std::uint8_t condition : {80, 81, 82, 83, 84}) // more coats than the pack's page has room for
         pack->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{PaddedCoat, condition}));
     const Task<> visit = Enter(At(1, 7));
@@ -242,7 +242,7 @@ TEST_F(Counters, TheEnhancedShelfStaysWhereItWasScrolled)
 
 TEST_F(Counters, TheLastPageOfTheEnhancedShelfBeginsWithAWholeRow)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     const Task<> visit = Enter(At(1, 7));
     game.hand.PointAt("#item_slot_0");
     for (int notch = 0; notch < 20; notch++)
@@ -257,7 +257,7 @@ TEST_F(Counters, TheLastPageOfTheEnhancedShelfBeginsWithAWholeRow)
 /// The first click scrolls.
 TEST_F(Counters, TwoClicksBuyWhatPeeksOutBelowTheEnhancedShelf)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     const Task<> visit = Enter(At(1, 7));
     const Rect cell = game.hand.Find("#item_slot_7")->Bound();
     game.hand.Move({cell.Centre().x, cell.y + 20});
@@ -272,7 +272,7 @@ TEST_F(Counters, TwoClicksBuyWhatPeeksOutBelowTheEnhancedShelf)
 
 TEST_F(Counters, KeysTakeNothingThatTheEnhancedShelfHides)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     const Task<> visit = Enter(At(1, 7));
     const auto takes = [&] {
         for (int press = 0; press < 2; press++)
@@ -293,7 +293,7 @@ TEST_F(Counters, KeysTakeNothingThatTheEnhancedShelfHides)
 
 TEST_F(Counters, KeysWalkOverTheEnhancedShelfRowByRow)
 {
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     game.window.Resize(1000, 700);
     const Task<> visit = Enter(At(1, 7));
     const auto up = [&] {

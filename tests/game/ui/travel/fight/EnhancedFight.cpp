@@ -58,7 +58,7 @@ struct EnhancedFightOnScreen : testing::Test {
     void StandAt(std::string_view place) { Quillmere::StandAt(session, place); }
     void Meet(bool isEnhanced = true, std::string_view from = "1/12,15:20,20", std::string_view to = "1/12,15:22,20")
     {
-        GameOptions::SetEnhanced(isEnhanced);
+        GameOptions::Enhanced.Set(isEnhanced);
         BeginSampleGame(session);
         StandAt(from);
         game.Finish(world.BuildAsync());
@@ -545,7 +545,7 @@ TEST_F(OldFightByTouch, AnArrowThatLedIntoItMovesNoCursor)
     Meet(true);
     fights.Current->Abandon();
     game.Play(2);
-    GameOptions::SetFeature(EnhancedFeature::Combat, false); // the arrows stay where they are
+    EnhancedFeature::Combat.Set(false); // the arrows stay where they are
     game.finger.PointAt("#touchpad_72");
     game.finger.Press();
     game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
@@ -629,7 +629,7 @@ TEST_F(EnhancedFightOnScreen, WithoutRoomForThoseButtonsAFingerThatStaysSwings)
     game.finger.Press();
     game.Play(0.8);
     game.finger.Release();
-    GameOptions::SetEnhanced(true); // which keeps a log
+    GameOptions::Enhanced.Set(true); // which keeps a log
     PlayToNextTurn();
     EXPECT_TRUE(FirstOfLog().starts_with(session.Party.NameOf(acting->Character) + " swings")) << FirstOfLog();
 }
@@ -1306,7 +1306,7 @@ TEST_F(EnhancedFightOnScreen, AWoodBehindThePartyDoesNotReachOverIt)
 
 TEST_F(EnhancedFightOnScreen, LeavesTheTravelViewAsItWas)
 {
-    GameOptions::SetFeature(EnhancedFeature::FullScreenTravel, false);
+    EnhancedFeature::FullScreenTravel.Set(false);
     Meet();
     EXPECT_NE(Lens().aspect, before.aspect) << "it fills the window";
     for (const CombatantPtr& newt : Board().Enemies)
@@ -1390,7 +1390,7 @@ TEST_F(EnhancedFightOnScreen, GivesWayToTheOldOneInTheNextTurn)
 {
     Meet();
     EXPECT_FALSE(game.hand.Sees("#imagebutton_32")) << "the old stones are hidden";
-    GameOptions::SetEnhanced(false);
+    GameOptions::Enhanced.Set(false);
     game.Frames(3);
     EXPECT_FALSE(game.hand.Sees("#imagebutton_32"));
     game.Tap("<Keyboard>/d");
@@ -1432,7 +1432,7 @@ TEST_F(EnhancedFightOnScreen, WhoeverStealsGetsNoCoatAndNobodyElseGetsAnything)
 
 TEST(OldFight, FadesInWithItsStones)
 {
-    GameOptions::SetEnhanced(false);
+    GameOptions::Enhanced.Set(false);
     HeadlessGame game({}, 800, 600);
     auto& session = game.services.Get<GameSession>();
     auto& fights = game.services.Get<FightInView>();
@@ -1453,7 +1453,7 @@ TEST(OldFight, FadesInWithItsStones)
 /// Though the mine itself is hidden there.
 TEST(OldFight, AlsoBeginsForWhoWalksOnTheMapOfAMine)
 {
-    GameOptions::SetEnhanced(false);
+    GameOptions::Enhanced.Set(false);
     const auto beginsAt = [](bool isOnMap) {
         constexpr std::int16_t east = -0x4000;
         HeadlessGame game({}, 400, 300);

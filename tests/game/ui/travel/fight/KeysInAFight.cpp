@@ -22,7 +22,7 @@ struct KeysInAFight : testing::TestWithParam<bool> {
 
     KeysInAFight()
     {
-        GameOptions::SetEnhanced(GetParam());
+        GameOptions::Enhanced.Set(GetParam());
         BeginSampleGame(session);
         StandAt(session, "1/12,15:20,20");
         game.Finish(world.BuildAsync());

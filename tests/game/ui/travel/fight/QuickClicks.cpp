@@ -28,7 +28,7 @@ struct QuickClicks : testing::TestWithParam<bool> {
     }
     void Meet()
     {
-        GameOptions::SetEnhanced(GetParam());
+        GameOptions::Enhanced.Set(GetParam());
         Forget(game.services.Get<IGameFlow>().LoadSave(SampleSave(2).string()));
         game.Play(3);
         Read();

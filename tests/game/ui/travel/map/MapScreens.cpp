@@ -117,7 +117,7 @@ protected:
 TEST_F(OnAPhone, TheMapHasNoHazeInItsCorners)
 {
     const auto atTheEdge = Sample::Place::Parse("1/10,14:1,1", "test");
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Load(OnTheLakeRoad);
     session.Place.PositionX = atTheEdge.X();
     session.Place.PositionY = atTheEdge.Y();
@@ -133,7 +133,7 @@ TEST_F(OnAPhone, TheMapHasNoHazeInItsCorners)
 TEST_F(OnAPhone, TheMapShowsAllLandInItsView)
 {
     const auto southOfTheMill = Sample::Place::Parse("1/10,14:20,38", "test");
-    GameOptions::SetEnhanced(true);
+    GameOptions::Enhanced.Set(true);
     Load(OnTheLakeRoad);
     session.Place.PositionX = southOfTheMill.X();
     session.Place.PositionY = southOfTheMill.Y();
@@ -156,7 +156,7 @@ TEST_F(OnAPhone, TheMapShowsAllLandInItsView)
 
 TEST_F(MapScreens, WhoOpensAPackWalksNoFurtherBeneathIt)
 {
-    GameOptions::SetEnhanced(true); // one walks on while a key is held
+    GameOptions::Enhanced.Set(true); // one walks on while a key is held
     for (const bool isOnMap : {false, true}) {
         Load(OnTheLakeRoad);
         if (isOnMap) {
@@ -325,13 +325,19 @@ TEST_F(MapScreens, ThePartyWalksIntoTown)
     constexpr std::pair beforeTheFade{3.0, 1.0}; // the longest walk, and what may come after it
     Load(BeforeFennelCross);
     auto& map = game.services.Get<OverheadMapScreen>();
-    const auto gate = Sample::Place::Parse("1/11,15:16,20", "test");
+    const auto gate = Sample::Place::Parse("1/12,14:18,20", "test"),
+               door = Sample::Place::Parse("1/12,14:18,18", "test");
+    constexpr int south = 0x8000;
+    session.Place.PositionX = door.X();
+    session.Place.PositionY = door.Y();
+    session.Place.Rotation = static_cast<std::int16_t>(south);
+    world.Party()->SyncToCamera();
     game.Hold("<Keyboard>/w");
     game.PlayUntil([&] { return map.IsOpen(); });
     game.Frames(2);
     EXPECT_EQ(std::pair(session.Place.PositionX, session.Place.PositionY), std::pair(gate.X(), gate.Y()))
         << "it begins at the gate";
-    EXPECT_EQ(session.Place.Rotation, 0);
+    EXPECT_EQ(static_cast<std::uint16_t>(session.Place.Rotation), south);
     game.LetGo("<Keyboard>/w");
     const std::int64_t height = session.Place.MapCameraZ;
     game.Tap("<Keyboard>/escape");
@@ -344,14 +350,14 @@ TEST_F(MapScreens, ThePartyWalksIntoTown)
     double seconds = 0;
     for (; map.IsOpen(); seconds += TestLoop::Step) {
         EXPECT_EQ(session.Place.PositionX, gate.X()) << "along the lane";
-        furthest = std::max(furthest, session.Place.PositionY);
+        furthest = std::min(furthest, session.Place.PositionY);
         game.Frames(1);
     }
     EXPECT_LT(seconds, beforeTheFade.first + beforeTheFade.second);
-    EXPECT_EQ(furthest, gate.Y() + 1600);
+    EXPECT_EQ(furthest, gate.Y() - 4 * Sample::Place::CellSize);
     WaitFor<InGameScreen>();
     EXPECT_EQ(std::pair(session.Place.PositionX, session.Place.PositionY), std::pair(gate.X(), gate.Y()));
-    EXPECT_EQ(static_cast<std::uint16_t>(session.Place.Rotation), 0x8000) << "it has come out again";
+    EXPECT_EQ(session.Place.Rotation, 0) << "it has come out again";
 }
 
 TEST_F(MapScreens, OnALongWayIntoTownTheLandIsThereAllAlong)
