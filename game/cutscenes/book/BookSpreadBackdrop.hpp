@@ -18,7 +18,7 @@ class Panel;
 } // namespace Ui
 
 /// Makes the latest page look like part of an open book: draws a table and the facing page beneath all screens, and the
-/// crease above them. Only in the enhanced presentation.
+/// crease above them. Only in the enhanced look.
 class BookSpreadBackdrop final : public IBookSpreadBackdrop, public OwnsFlows {
 public:
     BookSpreadBackdrop(std::shared_ptr<Ui::Panel> panel, std::shared_ptr<Assets> art,
