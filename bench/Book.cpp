@@ -1,6 +1,6 @@
 #include "engine/graphics/Renderer.hpp"
 #include "engine/ui/drawing/Painter.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/cutscenes/book/BookSpreadBackdrop.hpp"
 #include "game/cutscenes/book/BookView.hpp"
 #include "game/cutscenes/book/PageEdges.hpp"
@@ -17,7 +17,7 @@ namespace {
 template <class T>
 std::shared_ptr<const T> Load(HeadlessGame& game, const char* key)
 {
-    return game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const T>(key));
+    return game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const T>(key));
 }
 
 /// The fullest page of a book, again and again.

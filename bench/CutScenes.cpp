@@ -72,8 +72,8 @@ void SceneLoaded(benchmark::State& state, const char* name, bool isEnhanced)
         };
         std::optional<SceneFrames> scene;
         measure([&] {
-            auto& cache = game.services.Get<IResourceCache>();
-            scene.emplace(game.services, cache.GetOrLoadAsync<const AnimationResource>(name).Result(), 1600, 1200);
+            auto& cache = game.services.Get<IResourceProviderService>();
+            scene.emplace(game.services, cache.LoadAssetAsync<const AnimationResource>(name).Result(), 1600, 1200);
         });
         std::optional<Task<>> load;
         measure([&] { load = scene->Frames->PreloadAsync(0, {}); });

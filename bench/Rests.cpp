@@ -1,4 +1,4 @@
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -53,7 +53,7 @@ void CampInTheShadow(benchmark::State& state)
 {
     HeadlessGame game;
     const RestArt art =
-        game.Finish(RestArt::LoadAsync(game.services.Share<IResourceCache>(), "OPTIONS.PAL", "CampMenu"));
+        game.Finish(RestArt::LoadAsync(game.services.Share<IResourceProviderService>(), "OPTIONS.PAL", "CampMenu"));
     for (auto _ : state)
         benchmark::DoNotOptimize(ShadedPicture::Build(*art.Picture, *art.Pens, *art.Dial));
 }

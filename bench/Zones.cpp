@@ -1,7 +1,6 @@
 #include "engine/assets/Assets.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/scene/Scene.hpp"
-#include "game/assets/IResourceCache.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
@@ -63,9 +62,14 @@ public:
 
 /// The valley with each thing twelve times: 20,000 in all.
 class CrowdedValley final : public IResourceProviderService {
+public:
+    explicit CrowdedValley(std::shared_ptr<const Assets> pictures) : _pictures(std::move(pictures)) {}
+
 protected:
     Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo& type) override
     {
+        if (type == TypeOf<Sprite>())
+            return Start([&] { return _pictures->Load(key, type).Result(); });
         return Start([&] { return _files->CanProvideResource(key) ? Read(key, type) : nullptr; });
     }
 
@@ -82,6 +86,7 @@ private:
         return record;
     }
 
+    const std::shared_ptr<const Assets> _pictures;
     std::shared_ptr<IResourceProvider> _files = ResourceProviderFactory::CreateResourceProvider(SampleGame());
 };
 
@@ -102,8 +107,7 @@ void CrowdedZoneBuilt(benchmark::State& state)
     const auto builder = std::make_shared<ZoneSceneBuilder>(ZoneSceneBuilder::Needs{
         .World = land.services.Share<Scene>(),
         .Assets = land.services.Share<Assets>(),
-        .Resources = std::make_shared<CrowdedValley>(),
-        .Cache = land.services.Share<IResourceCache>(),
+        .Resources = std::make_shared<CrowdedValley>(land.services.Share<Assets>()),
         .Session = land.services.Share<GameSession>(),
         .Preferences = land.services.Share<IPreferencesService>(),
     });

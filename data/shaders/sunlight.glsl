@@ -1,4 +1,4 @@
-// Sun and shade of the enhanced presentation.
+// Sun and shade of the enhanced look.
 uniform highp sampler2DShadow shadowMap;
 
 // How much of the sun reaches a place: the mean of nine samples.

@@ -12,7 +12,7 @@ namespace Quillmere {
 /// the first in byte order. A folder that can't be read holds nothing.
 std::optional<Path> FindFile(const Path& folder, std::string_view name);
 
-/// Joins a folder and a name. Gives none when the name could lead out of the folder, as "../x" does. Use it for names
+/// Joins a folder and a name. Returns none when the name could lead out of the folder, as "../x" does. Use it for names
 /// that come from outside the program, such as from a mod.
 std::optional<Path> JoinInside(const Path& root, std::string_view relative);
 
@@ -33,7 +33,7 @@ void ReplaceFile(const Path&, std::string_view text);
 /// Keeps a file that can't be used as "mods.json.failed", in place of an earlier one.
 std::error_code SetAside(const Path&);
 
-/// The first file of data/ whose name ends so. That whole folder is compiled into the program.
+/// The first file of data/ whose name ends with `nameEnd`. That whole folder is compiled into the program.
 std::optional<std::string_view> FindEmbedded(std::string_view nameEnd);
 /// The names of the compiled files in a folder of data/, in byte order: "styles" gives "styles/menu.css" and so on.
 std::vector<std::string_view> EmbeddedNames(std::string_view folder);

@@ -74,7 +74,7 @@ public:
     /// The exact name wins, else the last that differs only in case.
     const Json* FindIgnoringCase(std::string_view name) const&;
     const Json* FindIgnoringCase(std::string_view name) && = delete;
-    /// Replaces the last member of that name, or adds one. Gives the value where it now stands.
+    /// Replaces the last member of that name, or adds one. Returns the value where it now stands.
     Json& Set(std::string_view name, Json value);
 
     bool operator==(const Json&) const;

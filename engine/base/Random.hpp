@@ -14,7 +14,7 @@ public:
     explicit Random(std::uint64_t seed) : _state(seed) {}
 
     int Next(int below);
-    /// Gives a number from 0 up to, but not including, 1.
+    /// Returns a number from 0 up to, but not including, 1.
     double NextReal();
     /// Dice that draw from this generator, which must outlive them.
     Dice AsDice() &;

@@ -59,7 +59,7 @@ protected:
 template <class T>
 const TypeInfo& TypeOf();
 
-/// Gives "Placed { RosterSlot = 3, Downed = True, Path = [1, 2] }". A list prints its first 64 elements.
+/// Returns "Placed { RosterSlot = 3, Downed = True, Path = [1, 2] }". A list prints its first 64 elements.
 template <class T>
 std::string ToText(const T& value)
 {

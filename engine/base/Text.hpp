@@ -21,9 +21,9 @@ bool SameIgnoringCase(std::string_view, std::string_view);
 /// Knows the letters and digits of all scripts.
 bool IsLetterOrDigit(char32_t);
 
-/// A letter without its marks, and the marks behind it: "é" gives "e" and U+0301. Any other letter gives itself.
+/// A letter without its marks, and the marks after it: "é" gives "e" and U+0301. Any other letter gives itself.
 std::u32string Decomposed(char32_t);
-/// Joins letters with the marks behind them where a joined letter exists: "e" and U+0301 become "é".
+/// Joins letters with the marks after them where a joined letter exists: "e" and U+0301 become "é".
 std::string Composed(std::string_view);
 
 /// A whole number with an optional sign, blanks around it allowed. Throws Format or Overflow.

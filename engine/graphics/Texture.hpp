@@ -44,7 +44,7 @@ public:
 
     /// Throws InvalidOperation for a render target.
     const Image& Pixels(int level = 0) const;
-    /// Gives the pixels, to be changed before the next drawing. `changed` limits what is sent to the GPU again; its
+    /// Returns the pixels, to be changed before the next drawing. `changed` limits what is sent to the GPU again; its
     /// rows count from the bottom.
     std::span<Pixel> Edit(std::optional<Rect> changed = {});
     long Edits() const { return _edits; }

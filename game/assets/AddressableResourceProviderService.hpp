@@ -12,10 +12,15 @@ public:
     explicit AddressableResourceProviderService(const Assets& assets) : _assets(assets) {}
 
 protected:
+    bool IsThere(const std::string& key, const TypeInfo& type) const override
+    {
+        return _assets.Locate(key, &type).has_value();
+    }
     Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo& type) override;
 
 private:
-    static Task<std::shared_ptr<void>> Finish(Task<AssetHandle<void>> load, std::string key, Logger logger);
+    static Task<std::shared_ptr<void>> Finish(Task<AssetHandle<void>> load, std::string key, const TypeInfo& type,
+                                              Logger logger);
 
     const Assets& _assets;
     Logger _logger = Logger::For<AddressableResourceProviderService>();

@@ -3,7 +3,6 @@
 #include "engine/services/Services.hpp"
 #include "game/assets/AddressableResourceProviderService.hpp"
 #include "game/assets/BuiltInArt.hpp"
-#include "game/assets/ResourceCache.hpp"
 
 namespace Quillmere {
 
@@ -19,8 +18,6 @@ void ComposeAssets(Services& services)
         .Single<AddressableResourceProviderService>(
             [](Services& s) { return std::make_shared<AddressableResourceProviderService>(s.Get<Assets>()); })
         .As<IResourceProviderService>();
-    services.Single<ResourceCache>([](Services& s) { return std::make_shared<ResourceCache>(s.Get<Assets>()); })
-        .As<IResourceCache>();
 }
 
 } // namespace Quillmere

@@ -9,7 +9,8 @@ namespace Quillmere {
 ///
 ///     _frame = co_await _resources->LoadAssetAsync<const Sprite>("FRAME.SCX");
 ///
-/// An asset lives as long as it is in use, so there is nothing to release.
+/// An asset lives as long as it is in use, so there is nothing to release. The newest pictures stay decoded: ask for
+/// them each time that a screen opens, which also shows what a painter has changed.
 class IResourceProviderService {
 public:
     virtual ~IResourceProviderService() = default;
@@ -21,8 +22,15 @@ public:
         static_assert(std::is_const_v<T>, "All share what is loaded: ask for a const one, and change a copy.");
         return WithType<T>(LoadAsync(std::move(key), TypeOf<T>()));
     }
+    /// Whether the game or a mod has something under this key.
+    template <class T>
+    bool Contains(const std::string& key) const
+    {
+        return IsThere(key, TypeOf<T>());
+    }
 
 protected:
+    virtual bool IsThere(const std::string&, const TypeInfo&) const { return true; }
     virtual Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo& type) = 0;
 
 private:

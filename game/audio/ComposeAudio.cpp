@@ -11,11 +11,12 @@ void ComposeAudio(Services& services)
     constexpr MidiPlaybackManager::Settings settings{.SfxPoolSize = 6, .Driver = SoundDriver::SoundBlaster};
     services
         .Single<MidiPlaybackManager>([=](Services& s) {
-            return std::make_shared<MidiPlaybackManager>(s.Share<AudioOutput>(), s.Share<IResourceCache>(),
+            return std::make_shared<MidiPlaybackManager>(s.Share<AudioOutput>(), s.Share<IResourceProviderService>(),
                                                          s.Share<IPreferencesService>(), settings);
         })
         .As<MidiPlaybackManager, IMidiPlaybackManager>();
-    services.Single<MenuSoundService, MidiPlaybackManager, IResourceCache>().As<MenuSoundService, IMenuSoundService>();
+    services.Single<MenuSoundService, MidiPlaybackManager, IResourceProviderService>()
+        .As<MenuSoundService, IMenuSoundService>();
     services
         .Single<AmbientSoundDriver>([](Services& s) {
             return std::make_shared<AmbientSoundDriver>(s.Share<GameSession>(), s.Share<IMenuSoundService>(),

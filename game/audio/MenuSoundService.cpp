@@ -40,7 +40,7 @@ void MenuSoundService::Warmup()
 
 Task<std::shared_ptr<const AudioResource>> MenuSoundService::LoadAsync(int sound) const
 {
-    const auto resource = co_await _resources->GetOrLoadAsync<const AudioResource>(std::to_string(sound));
+    const auto resource = co_await _resources->LoadAssetAsync<const AudioResource>(std::to_string(sound));
     if (!resource)
         _logger.LogWarning("MenuSoundService: failed to load sound {SoundId}: {Message}", sound,
                            "it isn't there, or can't be read");

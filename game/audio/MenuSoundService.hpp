@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IMenuSoundService.hpp"
 #include "game/audio/MidiPlaybackManager.hpp"
 #include "game/records/sounds/SoundIds.hpp"
@@ -12,7 +12,7 @@ public:
     static constexpr int PoundSoundId = SoundIds::Press;
     static constexpr double RepeatTimeoutSeconds = 4;
 
-    MenuSoundService(std::shared_ptr<MidiPlaybackManager> playback, std::shared_ptr<IResourceCache> resources)
+    MenuSoundService(std::shared_ptr<MidiPlaybackManager> playback, std::shared_ptr<IResourceProviderService> resources)
         : _playback(std::move(playback)), _resources(std::move(resources))
     {
     }
@@ -32,7 +32,7 @@ private:
     Task<bool> WaitForQuietAsync(std::shared_ptr<const AudioResource> sound) const;
 
     const std::shared_ptr<MidiPlaybackManager> _playback;
-    const std::shared_ptr<IResourceCache> _resources;
+    const std::shared_ptr<IResourceProviderService> _resources;
     const Logger _logger{"MenuSoundService"};
 };
 

@@ -27,7 +27,8 @@ static std::shared_ptr<ClipPlayer> MakeSamplePlayer(AudioOutput& output)
     return player;
 }
 
-MidiPlaybackManager::MidiPlaybackManager(std::shared_ptr<AudioOutput> output, std::shared_ptr<IResourceCache> resources,
+MidiPlaybackManager::MidiPlaybackManager(std::shared_ptr<AudioOutput> output,
+                                         std::shared_ptr<IResourceProviderService> resources,
                                          std::shared_ptr<IPreferencesService> preferences, Settings settings)
     : _output(std::move(output)), _resources(std::move(resources)), _preferences(std::move(preferences)),
       _players(MakePlayers(*_output, 1 + settings.SfxPoolSize)), _samples(MakeSamplePlayer(*_output)),
@@ -53,7 +54,7 @@ void MidiPlaybackManager::Dispose()
 
 Task<std::shared_ptr<const AudioResource>> MidiPlaybackManager::LoadTrackAsync(int track) const
 {
-    return _resources->GetOrLoadAsync<const AudioResource>(std::to_string(track));
+    return _resources->LoadAssetAsync<const AudioResource>(std::to_string(track));
 }
 
 Task<int> MidiPlaybackManager::PlayTrackAsync(int track)

@@ -3,7 +3,7 @@
 #include "engine/audio/AudioOutput.hpp"
 #include "engine/services/EntryPoints.hpp"
 #include "engine/tasks/Generation.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/EffectPlayers.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/SongPlayer.hpp"
@@ -18,7 +18,7 @@ public:
         SoundDriver Driver = SoundDriver::GeneralMidi;
     };
 
-    MidiPlaybackManager(std::shared_ptr<AudioOutput> output, std::shared_ptr<IResourceCache> resources,
+    MidiPlaybackManager(std::shared_ptr<AudioOutput> output, std::shared_ptr<IResourceProviderService> resources,
                         std::shared_ptr<IPreferencesService> preferences, Settings settings);
 
     Task<int> PlayTrackAsync(int track) override;
@@ -47,7 +47,7 @@ private:
     Task<std::shared_ptr<const AudioResource>> LoadTrackAsync(int track) const;
 
     const std::shared_ptr<AudioOutput> _output;
-    const std::shared_ptr<IResourceCache> _resources;
+    const std::shared_ptr<IResourceProviderService> _resources;
     const std::shared_ptr<IPreferencesService> _preferences;
     const Logger _logger{"MidiPlaybackManager"};
     const std::vector<std::shared_ptr<MidiSynthPlayer>> _players; // the first one plays songs

@@ -32,13 +32,13 @@ CutscenePresenter::CutscenePresenter(Needs needs) : _needs(std::move(needs)), _v
 
 auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind, std::string caller) -> Task<Cutscene>
 {
-    auto animator = co_await _needs.Resources->GetOrLoadAsync<const AnimatorResource>(name + ".ADS");
+    auto animator = co_await _needs.Resources->LoadAssetAsync<const AnimatorResource>(name + ".ADS");
     std::shared_ptr<const AnimationResource> animation;
     if (!animator || animator->ResourceFiles.empty()) {
         _logger.LogError("Failed to load animator resource for cutscene {CutsceneName}", name);
     } else {
         const std::string file = animator->ResourceFiles.front().Name;
-        animation = co_await _needs.Resources->GetOrLoadAsync<const AnimationResource>(file);
+        animation = co_await _needs.Resources->LoadAssetAsync<const AnimationResource>(file);
         if (!animation)
             _logger.LogError("Failed to load animation resource {FileName}", file);
     }
@@ -51,11 +51,11 @@ auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind, 
     if (!animation)
         animation = std::make_shared<const AnimationResource>();
     _logger.LogDebug("{Caller}: Cutscene '{CutsceneName}' loaded successfully.", caller, name);
-    const auto palette = co_await _needs.Resources->GetOrLoadAsync<const PaletteResource>("OPTIONS.PAL");
+    const auto palette = co_await _needs.Resources->LoadAssetAsync<const PaletteResource>("OPTIONS.PAL");
     const auto state = std::make_shared<CutsceneState>(
         CutsceneState::Needs{
             .View = std::make_shared<CutSceneView>(*_needs.Panel, _needs.Window->Width(), _needs.Window->Height()),
-            .Cache = _needs.Resources,
+            .Resources = _needs.Resources,
             .Music = _needs.Play.Music,
             .Pages = _needs.Play.Pages,
             .Backdrop = _needs.Backdrop,

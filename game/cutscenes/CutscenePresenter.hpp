@@ -17,7 +17,7 @@ class CutscenePresenter final : public ICutscenePresenter, public OwnsFlows {
 public:
     struct Needs {
         CutscenePlayer::Needs Play;
-        std::shared_ptr<IResourceCache> Resources;
+        std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<IBookSpreadBackdrop> Backdrop;
         std::shared_ptr<Ui::Panel> Panel;
         std::shared_ptr<IWindow> Window;

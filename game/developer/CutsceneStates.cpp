@@ -2,7 +2,7 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
@@ -44,7 +44,7 @@ Task<> PlayCutsceneState::RunAsync(std::string scene, std::vector<std::string> t
 {
     if (tags.empty()) {
         _logger.LogInformation("PlayCutsceneState: playing {Scene} in full.", scene);
-        const auto scripts = co_await _needs.Resources->GetOrLoadAsync<const AnimatorResource>(scene + ".ADS");
+        const auto scripts = co_await _needs.Resources->LoadAssetAsync<const AnimatorResource>(scene + ".ADS");
         if (scripts && !scripts->Animations.empty())
             tags = {scripts->Animations.front().Tag};
     } else {

@@ -8,7 +8,7 @@ namespace Quillmere {
 
 class IBookScreens;
 class ICutscenePresenter;
-class IResourceCache;
+class IResourceProviderService;
 
 /// Shows all books of the player's game folder, one after the other.
 class BookTestState final : public OwnsFlows {
@@ -28,7 +28,7 @@ class PlayCutsceneState final : public OwnsFlows {
 public:
     struct Needs {
         std::shared_ptr<ICutscenePresenter> Cutscenes;
-        std::shared_ptr<IResourceCache> Resources;
+        std::shared_ptr<IResourceProviderService> Resources;
     };
     explicit PlayCutsceneState(Needs needs) : _needs(std::move(needs)) {}
 

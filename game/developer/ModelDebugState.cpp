@@ -189,7 +189,6 @@ Task<> ModelDebugState::ReadZone(std::string zone, Turn turn)
         .Pens = TerrainPenTextures::LoadAll(*_needs.Assets, 1),
         .Detect = std::make_shared<DetectData>(),
         .Resources = _needs.Resources,
-        .Cache = _needs.Cache,
     });
     _models = std::make_shared<WorldModelLoader>(table, _context);
     for (std::size_t i = 0; i < table->Entries.size(); i++) {

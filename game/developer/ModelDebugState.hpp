@@ -2,7 +2,6 @@
 
 #include "engine/tasks/Generation.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
-#include "game/assets/IResourceCache.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/developer/CameraView.hpp"
 #include "game/developer/DeveloperPanel.hpp"
@@ -22,7 +21,6 @@ public:
         std::shared_ptr<Scene> World;
         std::shared_ptr<Quillmere::Assets> Assets;
         std::shared_ptr<IResourceProviderService> Resources;
-        std::shared_ptr<IResourceCache> Cache;
         CameraView::Needs View;
         std::shared_ptr<IPointer> Pointer;
         std::shared_ptr<Quillmere::Devices> Keys;

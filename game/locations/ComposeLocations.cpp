@@ -47,7 +47,7 @@ static void ComposeServices(Services& services)
 
 static void ComposeVisits(Services& services)
 {
-    services.Single<GdsSceneLoader, IResourceCache, GameSession>();
+    services.Single<GdsSceneLoader, IResourceProviderService, GameSession>();
     AddScreen<LocationScreen>(
         services,
         {.Name = "LocationScreen", .CursorSet = "POINTERG", .FadeSeconds = 0, .Order = -1, .WithBackground = false});

@@ -1,6 +1,6 @@
 #include "game/locations/GdsSceneLoader.hpp"
 
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/StoryProgress.hpp"
@@ -14,7 +14,7 @@ namespace Quillmere {
 Task<std::shared_ptr<const GdsScene>> GdsSceneLoader::LoadAsync(GdsSceneRules::Room room) const
 {
     const auto resolved = GdsSceneRules::ResolveSubScene(room, [this](int key) { return ReadFlag(key); });
-    return _resources->GetOrLoadAsync<const GdsScene>(GdsSceneRules::ResourceName(resolved));
+    return _resources->LoadAssetAsync<const GdsScene>(GdsSceneRules::ResourceName(resolved));
 }
 
 std::optional<int> GdsSceneLoader::ArrivalHotspot(const GdsScene& scene) const

@@ -7,12 +7,12 @@
 namespace Quillmere {
 
 class GameSession;
-class IResourceCache;
+class IResourceProviderService;
 
 /// Loads the rooms of towns, and says which of their hotspots are there at the moment.
 class GdsSceneLoader final : public OwnsFlows {
 public:
-    GdsSceneLoader(std::shared_ptr<IResourceCache> resources, std::shared_ptr<GameSession> session)
+    GdsSceneLoader(std::shared_ptr<IResourceProviderService> resources, std::shared_ptr<GameSession> session)
         : _resources(std::move(resources)), _session(std::move(session))
     {
     }
@@ -29,7 +29,7 @@ private:
     int Chapter() const;
     int ReadFlag(int key) const;
 
-    const std::shared_ptr<IResourceCache> _resources;
+    const std::shared_ptr<IResourceProviderService> _resources;
     const std::shared_ptr<GameSession> _session;
 };
 

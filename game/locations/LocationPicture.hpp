@@ -8,14 +8,14 @@
 
 namespace Quillmere {
 
-class IResourceCache;
+class IResourceProviderService;
 struct AnimatorResource;
 struct GdsScene;
 
 /// The animated picture of a room. The previous room's picture stays until the new one is there.
 class LocationPicture final : public OwnsFlows {
 public:
-    LocationPicture(std::shared_ptr<IResourceCache> resources, std::shared_ptr<ICutscenePresenter> cutscenes)
+    LocationPicture(std::shared_ptr<IResourceProviderService> resources, std::shared_ptr<ICutscenePresenter> cutscenes)
         : _resources(std::move(resources)), _cutscenes(std::move(cutscenes))
     {
     }
@@ -29,7 +29,7 @@ public:
 private:
     std::vector<std::string> TagsOf(const AnimatorResource* scripts, int script) const;
 
-    const std::shared_ptr<IResourceCache> _resources;
+    const std::shared_ptr<IResourceProviderService> _resources;
     const std::shared_ptr<ICutscenePresenter> _cutscenes;
     const Logger _logger = Logger::For<LocationPicture>();
     std::shared_ptr<const GdsScene> _scene;

@@ -15,7 +15,7 @@ class IInputLayerStack;
 class IMidiPlaybackManager;
 class IPageCurl;
 class IPointer;
-class IResourceCache;
+class IResourceProviderService;
 class IScreenFade;
 class ScreenNavigator;
 class LocationScreen;
@@ -23,7 +23,7 @@ struct LocationServices;
 
 struct LocationTools {
     std::shared_ptr<GameSession> Session;
-    std::shared_ptr<IResourceCache> Resources;
+    std::shared_ptr<IResourceProviderService> Resources;
     std::shared_ptr<GdsSceneLoader> Scenes;
     std::shared_ptr<ICutscenePresenter> Cutscenes;
     std::shared_ptr<IDialogManager> Dialogs;

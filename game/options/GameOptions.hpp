@@ -53,13 +53,13 @@ inline constexpr Level SoundVolume{"sound volume", 1};
 
 // ---- What follows from them
 
-/// A part of the enhanced presentation. The player can switch each off.
+/// A part of the enhanced look. The player can switch each off.
 struct Feature : Switch {
     constexpr explicit Feature(std::string_view key) : Switch(key, true) {}
 };
-/// Whether the feature is to be seen: its switch and the enhanced presentation are on.
+/// Whether the feature is to be seen: its switch and the enhanced look are on.
 bool IsOn(const Feature&);
-/// The shadows to draw: none without the enhanced presentation.
+/// The shadows to draw: none without the enhanced look.
 ShadowMode ShadowsShown();
 double ArenaFramesPerSecond();
 
@@ -72,7 +72,7 @@ void Store(std::string_view key, int value);
 
 } // namespace GameOptions
 
-/// The features' own switches, whether or not the enhanced presentation is on.
+/// The features' own switches, whether or not the enhanced look is on.
 namespace EnhancedFeature {
 
 using GameOptions::Feature;

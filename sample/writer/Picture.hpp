@@ -20,7 +20,7 @@ struct Picture {
     }
 
     bool Has(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
-    /// Gives 0, the clear pen, outside.
+    /// Returns 0, the clear pen, outside.
     Pen At(int x, int y) const { return Has(x, y) ? pens[y * width + x] : Pen{0}; }
     /// Does nothing outside.
     void Set(int x, int y, Pen pen)

@@ -19,13 +19,13 @@ struct SceneFrames {
           State(std::make_shared<CutsceneState>(
               CutsceneState::Needs{
                   .View = View,
-                  .Cache = services.Share<IResourceCache>(),
+                  .Resources = services.Share<IResourceProviderService>(),
                   .Music = services.Share<IMidiPlaybackManager>(),
                   .Pages = services.Share<IPageCurl>(),
                   .Backdrop = services.Share<IBookSpreadBackdrop>(),
               },
-              PaletteColors::ToEngineColors(services.Get<IResourceCache>()
-                                                .GetOrLoadAsync<const PaletteResource>("OPTIONS.PAL")
+              PaletteColors::ToEngineColors(services.Get<IResourceProviderService>()
+                                                .LoadAssetAsync<const PaletteResource>("OPTIONS.PAL")
                                                 .Result()
                                                 ->Colors))),
           Frames(std::make_shared<CutsceneFrameProcessor>(std::move(animation), State))

@@ -11,7 +11,7 @@ public:
     void Open() override { isOpen = true; }
     void Close() override { isOpen = false; }
     bool IsOpen() const override { return isOpen; }
-    void BeginTurn(bool shoots, bool casts) override
+    void SetCapabilities(bool shoots, bool casts) override
     {
         canShoot = shoots;
         canCast = casts;

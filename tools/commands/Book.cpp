@@ -1,6 +1,6 @@
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/books/BookResource.hpp"

@@ -18,7 +18,8 @@ namespace {
 template <class T>
 std::shared_ptr<const T> Load(Services& services, const std::string& key)
 {
-    const auto resource = FrameLoop::Current().Finish(services.Get<IResourceCache>().GetOrLoadAsync<const T>(key));
+    const auto resource =
+        FrameLoop::Current().Finish(services.Get<IResourceProviderService>().LoadAssetAsync<const T>(key));
     return resource ? resource : throw Errors::NotFound("There is no " + key);
 }
 

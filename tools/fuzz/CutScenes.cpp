@@ -10,9 +10,8 @@ using namespace Quillmere;
 
 namespace {
 /// Returns something for every file: a small picture, a set of eight, grey colours. Sounds and dialogues are missing.
-class AnyFile final : public IResourceCache {
+class AnyFile final : public IResourceProviderService {
 protected:
-    bool IsThere(const std::string&, const TypeInfo&) const override { return true; }
     Task<std::shared_ptr<void>> LoadAsync(std::string, const TypeInfo& type) override
     {
         std::shared_ptr<void> file;
@@ -36,7 +35,7 @@ void Play(std::span<const std::byte> data)
 
     Services services;
     services.Put(std::make_shared<Ui::Panel>());
-    services.Put<IResourceCache>(std::make_shared<AnyFile>());
+    services.Put<IResourceProviderService>(std::make_shared<AnyFile>());
     services.Put(std::make_shared<IMidiPlaybackManager>());
     services.Put(std::make_shared<IPageCurl>());
     services.Put(std::make_shared<IBookSpreadBackdrop>());

@@ -81,6 +81,22 @@ Asset LoadPicture(const Path& file, const std::string& key, const TypeInfo& want
     return std::make_shared<IndexedTexture>(sprite.texture, share);
 }
 
+/// 0 for what is no picture of a screen.
+long PixelsOf(const Asset& asset)
+{
+    const auto sprite = asset.As<Sprite>();
+    const auto ofScene = asset.As<IndexedTexture>();
+    const TexturePtr texture = sprite ? sprite->texture : ofScene ? ofScene->Texture : nullptr;
+    return texture ? long{texture->Width()} * texture->Height() : 0;
+}
+
+std::array<std::filesystem::file_time_type, 2> ChangesOf(Path file)
+{
+    std::error_code missing;
+    const auto own = std::filesystem::last_write_time(file, missing);
+    return {own, std::filesystem::last_write_time(file.replace_extension(".json"), missing)};
+}
+
 /// The game can't even start when these fonts have no letters.
 void Check(const FontResource& font, const std::string& id)
 {
@@ -158,14 +174,16 @@ OverrideResourceProvider::OverrideResourceProvider(const Assets& assets, std::sh
 
 Asset OverrideResourceProvider::Provide(const AssetLocation& location)
 {
-    const std::pair key(location.id, location.wanted);
-    if (auto shown = _shown[key].lock())
-        return {*location.wanted, std::move(shown)};
+    Known& known = _known[{location.id, location.wanted}];
+    const auto changed = ChangesOf(location.id);
+    if (auto same = known.Changed == changed ? known.Made.lock() : nullptr)
+        return {*location.wanted, std::move(same)};
     _logger.LogInformation("{ProviderName}: Loading override {ResourceType} '{Path}'", ProviderId,
                            location.wanted->name, location.id);
     try {
         const Asset asset = Load(location);
-        _shown[key] = asset.As(*location.wanted);
+        known = {asset.As(*location.wanted), changed};
+        Keep(asset);
         return asset;
     } catch (const std::exception& error) {
         Report(location, error.what());
@@ -175,6 +193,16 @@ Asset OverrideResourceProvider::Provide(const AssetLocation& location)
     if (next.Error())
         std::rethrow_exception(next.Error());
     return {*location.wanted, next.Result()};
+}
+
+void OverrideResourceProvider::Keep(const Asset& picture)
+{
+    if (PixelsOf(picture) == 0)
+        return;
+    _newest.push_front(picture);
+    long pixels = 0;
+    const auto isTooMuch = [&pixels](const Asset& kept) { return (pixels += PixelsOf(kept)) > MostPixels; };
+    _newest.erase(std::ranges::find_if(_newest, isTooMuch), _newest.end());
 }
 
 void OverrideResourceProvider::Report(const AssetLocation& location, std::string_view reason) const

@@ -5,6 +5,7 @@
 #include "game/assets/overrides/OverrideFiles.hpp"
 #include "game/log/Logger.hpp"
 
+#include <deque>
 #include <map>
 
 namespace Quillmere {
@@ -25,7 +26,14 @@ public:
     Asset Provide(const AssetLocation& location) override;
 
 private:
+    struct Known {
+        std::weak_ptr<void> Made;
+        std::array<std::filesystem::file_time_type, 2> Changed; // when its file was, and the document beside a picture
+    };
+
     Asset Load(const AssetLocation& location) const;
+    /// So that a screen that opens again needn't wait for its pictures.
+    void Keep(const Asset& picture);
     void Report(const AssetLocation& location, std::string_view reason) const;
     /// The game's own record with the changes of all folders.
     Asset LoadMerged(const AssetLocation& location, std::shared_ptr<void> shipped) const;
@@ -33,7 +41,10 @@ private:
     const Assets& _assets;
     const std::shared_ptr<OverrideFiles> _files;
     const std::shared_ptr<const IResourceProvider> _game;
-    std::map<std::pair<std::string, const TypeInfo*>, std::weak_ptr<void>> _shown; // assets in use
+    std::map<std::pair<std::string, const TypeInfo*>, Known> _known;
+    // Textures are large: of the pictures that nobody uses, only the newest are kept.
+    static constexpr long MostPixels = 64'000'000;
+    std::deque<Asset> _newest;
     const Logger _logger = Logger::For<OverrideResourceProvider>();
 };
 

@@ -21,8 +21,8 @@ public:
     explicit FightBoard(std::shared_ptr<CombatRuntime> fight);
 
     const std::shared_ptr<CombatRuntime> Fight;
-    const std::shared_ptr<TurnMarks> Marks; // shown in the enhanced presentation only
-    /// Whether the current turn is played in the enhanced presentation. Never changes during a turn.
+    const std::shared_ptr<TurnMarks> Marks; // shown in the enhanced look only
+    /// Whether the current turn is played in the enhanced look. Never changes during a turn.
     bool IsEnhanced = false;
 
     // Cells

@@ -8,9 +8,8 @@ namespace Quillmere {
 
 using namespace CombatCommands;
 
-void CombatMenu::BeginTurn(bool canShoot, bool canCast)
+void CombatMenu::SetCapabilities(bool canShoot, bool canCast)
 {
-    _turn++;
     _canShoot = canShoot;
     _canCast = canCast;
     Refresh();

@@ -13,7 +13,7 @@ public:
     void Open() override { Appear(); }
     void Close() override { Disappear(); }
     bool IsOpen() const override { return IsShown(); }
-    void BeginTurn(bool canShoot, bool canCast) override;
+    void SetCapabilities(bool canShoot, bool canCast) override;
     void SetBlank(bool blank) override;
     void GiveWay(std::shared_ptr<const std::vector<NavWidget>> places, std::function<bool()> leavesDirections) override;
 
@@ -22,6 +22,7 @@ public:
     bool OnUnmatchedScancode(int code) override;
 
 protected:
+    int Asked() const override { return Question ? Question() : 0; }
     void ArrangeButtons(UserInterfaceLoader& buttons) override;
 
 private:

@@ -11,7 +11,7 @@ void FightMenu::OnCreate()
 {
     auto& buttons = *Object().Find<UserInterfaceLoader>();
     buttons.SetButtonsTakeLongPress(true);
-    Object().Find<MenuLayerHost>()->Question = [this] { return _turn; };
+    Object().Find<MenuLayerHost>()->Question = [this] { return Asked(); };
     _built = buttons.Built.Connect([this](const auto&) { Refresh(); });
 }
 

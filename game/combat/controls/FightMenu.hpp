@@ -20,12 +20,12 @@ protected:
 
     /// Calls ArrangeButtons, unless the buttons are still being built.
     void Refresh();
+    /// The number of the question that the menu asks now, as for an input layer.
+    virtual int Asked() const { return 1; }
     /// Sets which buttons show, and where.
     virtual void ArrangeButtons(UserInterfaceLoader& buttons) = 0;
     /// Hides the buttons, and lets arrow keys move between `others`. Null shows the buttons again.
     void ShowInstead(const std::vector<NavWidget>* others);
-
-    int _turn = 0; // the number of the turn for which the menu asks
 
     const Logger _logger;
 

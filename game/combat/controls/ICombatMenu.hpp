@@ -17,6 +17,7 @@ public:
     Signal<CombatCommand> CommandIssued;
     Signal<int> HelpRequested; // the number of the dialogue that explains a button
     std::function<bool()> IgnoresButtons;
+    std::function<int()> Question; // as for an input layer
     /// Gets the action id of each button and key before the menu does. True keeps it from the menu.
     std::function<bool(int)> KeyIntercept;
 
@@ -24,8 +25,8 @@ public:
     virtual void Open() = 0;
     virtual void Close() = 0;
     virtual bool IsOpen() const = 0;
-    /// From now on, the menu asks for a member's orders. One button shoots if he can, else it casts, else it is blank.
-    virtual void BeginTurn(bool canShoot, bool canCast) = 0;
+    /// One button shoots if the acting member can, else it casts, else it is blank.
+    virtual void SetCapabilities(bool canShoot, bool canCast) = 0;
     /// Hides the menu's buttons, and lets arrow keys choose among these buttons of the enhanced display. Null shows the
     /// menu's buttons again. While the function returns true, arrow keys move the camera instead.
     virtual void GiveWay(std::shared_ptr<const std::vector<NavWidget>>, std::function<bool()>) {}

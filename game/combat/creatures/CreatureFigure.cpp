@@ -125,7 +125,7 @@ int CreatureFigure::HitRung() const
     return IsDown || strikes || _hitEnds <= FrameLoop::Current().Now().seconds ? 0 : _hitRung;
 }
 
-/// The colour of a hit in the enhanced presentation, whose pictures have no palette to exchange.
+/// The colour of a hit in the enhanced look, whose pictures have no palette to exchange.
 static Rgba FlashOf(int rung)
 {
     constexpr std::array<Rgba, 5> colors = {{{},

@@ -40,7 +40,7 @@ private:
     const Player _player;
     bool _isToggled = false; // the player has asked to show or hide the edges; done once nothing moves
     std::vector<FightBoard::Line> _drawn;
-    bool _isLit = false; // drawn as in the enhanced presentation
+    bool _isLit = false; // drawn as in the enhanced look
     std::vector<Handle<SceneObject>> _lines;
 };
 

@@ -12,7 +12,7 @@ namespace Quillmere {
 
 class MarkMesh;
 
-/// In the enhanced presentation, marks the cells in reach, and shows a foe's letter when the player points at him.
+/// In the enhanced look, marks the cells in reach, and shows a foe's letter when the player points at him.
 class BoardMarkings final : public Component {
 public:
     struct Needs {

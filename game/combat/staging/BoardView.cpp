@@ -177,7 +177,7 @@ Vec2 BoardView::FocusFor(const Combatant& who) const
 
 Task<> BoardView::LookAtAsync(CombatantPtr who)
 {
-    Update(); // this may be the first turn in the enhanced presentation
+    Update(); // this may be the first turn in the enhanced look
     if (!_orbit || !_needs.Camera || !who)
         co_return;
     if (!MovesFor(PointOf(*who)))

@@ -12,7 +12,7 @@ class FightBoard;
 class WorldViewport;
 struct Combatant;
 
-/// The camera over the board of a fight. In the enhanced presentation the player moves it, and so does each new turn.
+/// The camera over the board of a fight. In the enhanced look the player moves it, and so does each new turn.
 class BoardView final : public Component {
 public:
     struct Needs {

@@ -22,7 +22,7 @@ public:
     /// Turns the camera to a fighter. To be called when a member's turn begins, and before an enemy acts.
     virtual Task<> LookAtAsync(CombatantPtr) { return {}; }
 
-    // The player's camera in the enhanced presentation
+    // The player's camera in the enhanced look
     virtual void Turn(Vec2) {} // takes the drag of the pointer, in pixels
     /// Takes a factor for the camera's distance, and the place to look at when it comes nearer: (0, 0) is the picture's
     /// lower left corner, (1, 1) the upper right one.

@@ -8,7 +8,7 @@ namespace Quillmere {
 
 class FightBoard;
 
-/// Makes fighters transparent who hide the cell at which the player points. Only for the enhanced presentation.
+/// Makes fighters transparent who hide the cell at which the player points. Only for the enhanced look.
 class SeeThrough final : public Component {
 public:
     SeeThrough(std::shared_ptr<const FightBoard> board, Handle<WorldCamera> camera)

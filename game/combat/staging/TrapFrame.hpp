@@ -11,7 +11,7 @@ namespace Quillmere {
 class FightBoard;
 class MarkMesh;
 
-/// Draws a low rim on three sides of a trap's board, and darkness around it. Only for the enhanced presentation.
+/// Draws a low rim on three sides of a trap's board, and darkness around it. Only for the enhanced look.
 class TrapFrame final : public Component {
 public:
     TrapFrame(std::shared_ptr<const FightBoard> board, Handle<WorldCamera> camera, bool isUnderground);

@@ -19,7 +19,7 @@ enum class ArenaOverlayKind {
     NoneCell,
     AimCell,
     PickCell,
-    // Marks of the enhanced presentation: later ones lie above earlier ones
+    // Marks of the enhanced look: later ones lie above earlier ones
     ReachFill,
     ThrustMark,
     SwingMark,

@@ -2,7 +2,7 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
@@ -18,7 +18,7 @@ namespace Quillmere {
 Task<bool> BookPresenter::ReadAsync(std::string file)
 {
     _logger.LogInformation("Loading book {FileName}.", file);
-    _book = co_await _needs.Resources->GetOrLoadAsync<const BookResource>(file);
+    _book = co_await _needs.Resources->LoadAssetAsync<const BookResource>(file);
     if (!_book || _book->Pages.empty()) {
         _logger.LogError("Failed to load book {FileName}.", file);
         co_return false;
@@ -53,7 +53,7 @@ Task<bool> BookPresenter::ReadAsync(std::string file)
 
 Task<> BookPresenter::LoadArtAsync()
 {
-    if (const auto palette = co_await _needs.Resources->GetOrLoadAsync<const PaletteResource>("BOOK.PAL"))
+    if (const auto palette = co_await _needs.Resources->LoadAssetAsync<const PaletteResource>("BOOK.PAL"))
         _art.Palette = PaletteColors::ToEngineColors(palette->Colors);
     else // without colours the parchment is missing, too, and white letters can be read
         _logger.LogWarning("Failed to load BOOK.PAL, using default palette.");
@@ -62,7 +62,7 @@ Task<> BookPresenter::LoadArtAsync()
             const int number = image.ImageNumber;
             if (number >= 0 && !_art.Pictures.contains(number))
                 _art.Pictures[number] =
-                    co_await _needs.Resources->GetOrLoadAsync<const Sprite>(fmt::format("BOOK.BMX#{}", number));
+                    co_await _needs.Resources->LoadAssetAsync<const Sprite>(fmt::format("BOOK.BMX#{}", number));
         }
     }
 }
@@ -124,9 +124,9 @@ Task<BookPlace> BookPresenter::ShowAsync(Leaf leaf, bool turns)
     _logger.LogInformation("Showing page {PageNumber} (paragraph {Index}/{Total}, line {LineOffset}).", page.PageNumber,
                            leaf.Start.Paragraph, _text.size(), leaf.Start.Letter);
     auto parchment =
-        co_await _needs.Resources->GetOrLoadAsync<const Sprite>(page.PageNumber % 2 ? "BOOK_ODD.SCX" : "BOOK_EVEN.SCX");
+        co_await _needs.Resources->LoadAssetAsync<const Sprite>(page.PageNumber % 2 ? "BOOK_ODD.SCX" : "BOOK_EVEN.SCX");
     if (!parchment)
-        parchment = co_await _needs.Resources->GetOrLoadAsync<const Sprite>("BOOK.SCX");
+        parchment = co_await _needs.Resources->LoadAssetAsync<const Sprite>("BOOK.SCX");
     Forget(_needs.Music->PlayTrackAsync(MusicSelection::ForBookPage(page.PageDisplayNumber)), _logger);
 
     GameFonts& fonts = *_needs.Fonts;

@@ -10,7 +10,7 @@ class GameFonts;
 class ICursorManager;
 class IInputLayerStack;
 class IMidiPlaybackManager;
-class IResourceCache;
+class IResourceProviderService;
 class ScreenNavigator;
 class PageCurl;
 
@@ -23,7 +23,7 @@ public:
         std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IInputLayerStack> Layers;
         std::shared_ptr<ICursorManager> Cursor;
-        std::shared_ptr<IResourceCache> Resources;
+        std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<IMidiPlaybackManager> Music;
         std::shared_ptr<GameFonts> Fonts;
     };

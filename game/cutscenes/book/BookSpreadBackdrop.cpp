@@ -5,7 +5,7 @@
 #include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/drawing/Painter.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/options/GameOptions.hpp"
 
 namespace Quillmere {
@@ -114,7 +114,7 @@ float OpacityOf(const Ui::Element& surface)
 } // namespace
 
 BookSpreadBackdrop::BookSpreadBackdrop(std::shared_ptr<Ui::Panel> panel, std::shared_ptr<Assets> art,
-                                       std::shared_ptr<IResourceCache> resources)
+                                       std::shared_ptr<IResourceProviderService> resources)
     : _panel(std::move(panel)), _art(std::move(art)), _resources(std::move(resources)),
       _beneath(Cover(*_panel, "OrvBookTable", BeneathAll)), _above(Cover(*_panel, "OrvBookCrease", AboveScreens)),
       _shadow(ShadowSpot())
@@ -146,7 +146,7 @@ Task<> BookSpreadBackdrop::PreloadAsync()
         _loaded = Start([this]() -> Task<> {
             _table = LoadArt("BookSpread/table", Tiling::Mirror);
             _creaseArt = LoadArt("BookSpread/crease", Tiling::Clamp);
-            if (const auto page = co_await _resources->GetOrLoadAsync<const Sprite>("DIALOG.SCX"))
+            if (const auto page = co_await _resources->LoadAssetAsync<const Sprite>("DIALOG.SCX"))
                 _usualFacing = page->texture;
         });
     return _loaded;

@@ -10,7 +10,7 @@
 namespace Quillmere {
 
 class Assets;
-class IResourceCache;
+class IResourceProviderService;
 
 namespace Ui {
 class Painter;
@@ -18,11 +18,11 @@ class Panel;
 } // namespace Ui
 
 /// Makes the latest page look like part of an open book: draws a table and the facing page beneath all screens, and the
-/// crease above them. Only in the enhanced presentation.
+/// crease above them. Only in the enhanced look.
 class BookSpreadBackdrop final : public IBookSpreadBackdrop, public OwnsFlows {
 public:
     BookSpreadBackdrop(std::shared_ptr<Ui::Panel> panel, std::shared_ptr<Assets> art,
-                       std::shared_ptr<IResourceCache> resources);
+                       std::shared_ptr<IResourceProviderService> resources);
     ~BookSpreadBackdrop() override;
 
     Task<> PreloadAsync() override;
@@ -55,7 +55,7 @@ private:
 
     const std::shared_ptr<Ui::Panel> _panel;
     const std::shared_ptr<Assets> _art;
-    const std::shared_ptr<IResourceCache> _resources;
+    const std::shared_ptr<IResourceProviderService> _resources;
     const Logger _logger = Logger::For<BookSpreadBackdrop>();
     const Ui::ElementPtr _beneath, _above;
     const TexturePtr _shadow;

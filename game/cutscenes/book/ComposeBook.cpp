@@ -24,7 +24,7 @@ void ComposePages(Services& services)
 
 void ComposeBook(Services& services)
 {
-    services.Single<BookSpreadBackdrop, Ui::Panel, Assets, IResourceCache>()
+    services.Single<BookSpreadBackdrop, Ui::Panel, Assets, IResourceProviderService>()
         .As<BookSpreadBackdrop, IBookSpreadBackdrop>();
     services.Single<PageCurl>().As<PageCurl, IPageCurl>();
     ComposePages(services);

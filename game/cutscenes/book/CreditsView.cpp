@@ -7,7 +7,7 @@
 #include "engine/ui/PlaceAt.hpp"
 #include "engine/ui/drawing/Painter.hpp"
 #include "engine/ui/widgets/Label.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
@@ -41,7 +41,7 @@ void PaintDots(Ui::Painter& painter, const Ui::Element& strip, const CreditsLayo
 Task<bool> CreditsView::PlayAsync(int round)
 {
     constexpr int rounds = 30, rareRound = 8;
-    _credits = co_await _needs.Resources->GetOrLoadAsync<const CreditsData>("CRED.DAT");
+    _credits = co_await _needs.Resources->LoadAssetAsync<const CreditsData>("CRED.DAT");
     if (!_credits) {
         _logger.LogError("Failed to load credits ({Key}).", "CRED.DAT");
         co_return true;
@@ -87,7 +87,7 @@ Task<> CreditsView::BuildWhileHiddenAsync()
 
 Task<> CreditsView::LayPageAsync(Ui::ElementPtr stage)
 {
-    const auto page = co_await _needs.Resources->GetOrLoadAsync<const Sprite>("BLANK.SCX");
+    const auto page = co_await _needs.Resources->LoadAssetAsync<const Sprite>("BLANK.SCX");
     if (!page)
         co_return;
     _needs.Backdrop->Show({.Surface = stage, .Page = page->texture});

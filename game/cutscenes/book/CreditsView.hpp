@@ -10,13 +10,13 @@ class GameFontText;
 class GameKeys;
 class IBookSpreadBackdrop;
 class IInputLayerStack;
-class IResourceCache;
+class IResourceProviderService;
 class ScreenNavigator;
 
 class CreditsView final : public ScreenBase {
 public:
     struct Needs {
-        std::shared_ptr<IResourceCache> Resources;
+        std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IInputLayerStack> Layers;
         std::shared_ptr<GameKeys> Keys;

@@ -13,7 +13,7 @@
 namespace Quillmere {
 
 CutsceneState::CutsceneState(Needs needs, std::vector<Rgba> palette)
-    : Resources(std::make_shared<ResourceSet>(needs.Cache)),
+    : Resources(std::make_shared<ResourceSet>(needs.Resources)),
       Layers(needs.View->Canvas()->Width(), needs.View->Canvas()->Height()), Palettes(std::move(palette)),
       Pictures(Resources), _needs(std::move(needs))
 {

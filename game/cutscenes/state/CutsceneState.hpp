@@ -24,7 +24,7 @@ class CutsceneState final : public IDrawingSurface, public OwnsFlows {
 public:
     struct Needs {
         std::shared_ptr<CutSceneView> View;
-        std::shared_ptr<IResourceCache> Cache;
+        std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<IMidiPlaybackManager> Music;
         std::shared_ptr<IPageCurl> Pages;
         std::shared_ptr<IBookSpreadBackdrop> Backdrop;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/log/Logger.hpp"
 
 #include <map>
@@ -10,7 +10,7 @@ namespace Quillmere {
 /// Keeps the files that a scene has loaded. A missing file is looked for and logged only once.
 class ResourceSet {
 public:
-    explicit ResourceSet(std::shared_ptr<IResourceCache> cache) : _cache(std::move(cache)) {}
+    explicit ResourceSet(std::shared_ptr<IResourceProviderService> cache) : _cache(std::move(cache)) {}
 
     template <class T>
     bool Contains(const std::string& key) const
@@ -38,7 +38,7 @@ public:
             _known.emplace(place, nullptr);
             return nullptr;
         }
-        const Task<std::shared_ptr<const T>> load = _cache->GetOrLoadAsync<const T>(key);
+        const Task<std::shared_ptr<const T>> load = _cache->LoadAssetAsync<const T>(key);
         if (!load.IsDone())
             return nullptr;
         if (!load.Result())
@@ -50,7 +50,7 @@ public:
     }
 
 private:
-    const std::shared_ptr<IResourceCache> _cache;
+    const std::shared_ptr<IResourceProviderService> _cache;
     std::map<std::pair<std::string, const TypeInfo*>, std::shared_ptr<const void>> _known;
 };
 

@@ -1,7 +1,7 @@
 #include "game/dialogue/overlay/ActorFaceView.hpp"
 
 #include "engine/ui/Element.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 #include "game/log/Logger.hpp"
 #include "game/resources/PaletteMapping.hpp"
@@ -14,13 +14,14 @@ std::string ActorFaceView::KeyOf(const Portrait& portrait)
     return PaletteMapping::WithHostPalette(file + "#0", portrait.HostPalette);
 }
 
-Task<bool> ActorFaceView::ApplyAsync(Ui::ElementPtr host, Portrait portrait, std::shared_ptr<IResourceCache> pictures)
+Task<bool> ActorFaceView::ApplyAsync(Ui::ElementPtr host, Portrait portrait,
+                                     std::shared_ptr<IResourceProviderService> pictures)
 {
     host->Style().BackgroundImage(Ui::Unset);
     const std::string key = KeyOf(portrait);
     if (!HasFace(portrait.ActorNumber) || !pictures->Contains<Sprite>(key))
         co_return false;
-    const auto sprite = co_await pictures->GetOrLoadAsync<const Sprite>(key);
+    const auto sprite = co_await pictures->LoadAssetAsync<const Sprite>(key);
     if (!sprite) {
         Logger("ActorFaceView").LogWarning("ActorFaceView: portrait {Key} did not load; the face is left empty.", key);
         co_return false;

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-class IResourceCache;
+class IResourceProviderService;
 
 /// Portraits by the number of the actor: 1 to 6 are the party's members.
 namespace ActorFaceView {
@@ -25,7 +25,7 @@ struct Portrait {
 std::string KeyOf(const Portrait&);
 
 /// Gives `host` the portrait and its size. Returns false when there is none, and leaves `host` empty.
-Task<bool> ApplyAsync(Ui::ElementPtr host, Portrait portrait, std::shared_ptr<IResourceCache> pictures);
+Task<bool> ApplyAsync(Ui::ElementPtr host, Portrait portrait, std::shared_ptr<IResourceProviderService> pictures);
 
 } // namespace ActorFaceView
 

@@ -9,7 +9,7 @@ class DialogPanelBuilder;
 class GameFonts;
 class GameSession;
 class IBookSpreadBackdrop;
-class IResourceCache;
+class IResourceProviderService;
 class IWorldRuntime;
 class WorldViewport;
 
@@ -21,7 +21,7 @@ public:
         std::shared_ptr<GameFonts> Fonts;
         std::shared_ptr<DialogPanelBuilder> Panels;
         std::shared_ptr<DialogResourceLoader> Resources;
-        std::shared_ptr<IResourceCache> Pictures;
+        std::shared_ptr<IResourceProviderService> Pictures;
         std::shared_ptr<IBookSpreadBackdrop> Book;
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<WorldViewport> Viewport;

@@ -4,7 +4,7 @@
 #include "engine/graphics/Texture.hpp"
 #include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Label.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/dialogue/overlay/ActorFaceView.hpp"
 #include "game/dialogue/overlay/StageWindow.hpp"
@@ -20,11 +20,11 @@ using PaletteColors::ResolvePen;
 
 namespace {
 
-Task<> ShowSceneAsync(Ui::ElementPtr behind, SlotPicture scene, std::shared_ptr<IResourceCache> pictures)
+Task<> ShowSceneAsync(Ui::ElementPtr behind, SlotPicture scene, std::shared_ptr<IResourceProviderService> pictures)
 {
     const std::string name = Upper(PaletteMapping::StripThreeLetterExtension(scene.Image)) + ".BMX#0";
     const std::string key = PaletteMapping::WithHostPalette(name, scene.Palette);
-    if (const auto sprite = co_await pictures->GetOrLoadAsync<const Sprite>(key))
+    if (const auto sprite = co_await pictures->LoadAssetAsync<const Sprite>(key))
         behind->Style().BackgroundImage(Ui::Picture(*sprite));
     else
         Logger("SpeakerView").LogWarning("Party speaker backdrop {Key} did not load.", key);
@@ -63,7 +63,7 @@ void AddPlate(Ui::Element& page, const std::string& name, const PlateLook& look,
 
 void SpeakerView::ShowFace(const Ui::ElementPtr& page, const Rect& view, int speaker,
                            const std::optional<SlotPicture>& scene, const std::string& palette,
-                           const std::shared_ptr<IResourceCache>& pictures)
+                           const std::shared_ptr<IResourceProviderService>& pictures)
 {
     if (scene) {
         const auto behind = Ui::Inert("OrvDialogPartySpeakerBackdrop");

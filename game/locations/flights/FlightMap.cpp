@@ -3,7 +3,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/Inert.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/locations/CaptionedLine.hpp"
 #include "game/locations/rules/TeleportMenu.hpp"
@@ -20,14 +20,14 @@ using AspectCorrection::VgaScaleY;
 
 enum Icon { Title = 12, HerePin, TargetPin, OfferedPin, FirstSpark, AfterSparks = 21 };
 
-Task<FlightArt> FlightArt::LoadAsync(std::shared_ptr<IResourceCache> files)
+Task<FlightArt> FlightArt::LoadAsync(std::shared_ptr<IResourceProviderService> files)
 {
     FlightArt art{
-        .Pens = co_await files->GetOrLoadAsync<const PaletteResource>("TELEPORT.PAL"),
-        .Map = co_await files->GetOrLoadAsync<const Sprite>("C42.SCX"),
+        .Pens = co_await files->LoadAssetAsync<const PaletteResource>("TELEPORT.PAL"),
+        .Map = co_await files->LoadAssetAsync<const Sprite>("C42.SCX"),
     };
     for (int icon = 0; icon < AfterSparks; icon++)
-        art.Icons[icon] = co_await files->GetOrLoadAsync<const Sprite>(fmt::format("TELEPORT.BMX#{}", icon));
+        art.Icons[icon] = co_await files->LoadAssetAsync<const Sprite>(fmt::format("TELEPORT.BMX#{}", icon));
     co_return art;
 }
 

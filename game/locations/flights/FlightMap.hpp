@@ -12,7 +12,7 @@
 namespace Quillmere {
 
 class GameFontText;
-class IResourceCache;
+class IResourceProviderService;
 struct PaletteResource;
 
 /// What the map of flights is drawn with. Missing files are null.
@@ -21,7 +21,7 @@ struct FlightArt {
     std::shared_ptr<const Sprite> Map;
     std::map<int, std::shared_ptr<const Sprite>> Icons; // portraits of temples, a title, pins and sparks
 
-    static Task<FlightArt> LoadAsync(std::shared_ptr<IResourceCache> files);
+    static Task<FlightArt> LoadAsync(std::shared_ptr<IResourceProviderService> files);
 };
 
 /// The map on which temples are pins, and the panel beside it: from where, to where, and the fare.

@@ -18,7 +18,7 @@ class TeleportScreen final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
-        std::shared_ptr<IResourceCache> Files;
+        std::shared_ptr<IResourceProviderService> Files;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IMenuSoundService> Sounds;

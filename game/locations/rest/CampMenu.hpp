@@ -21,7 +21,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<PartyRest> Rest;
-        std::shared_ptr<IResourceCache> Files;
+        std::shared_ptr<IResourceProviderService> Files;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<IScreenFade> Fade;

@@ -13,7 +13,7 @@ class InnScreen final : public ScreenBase {
 public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
-        std::shared_ptr<IResourceCache> Files;
+        std::shared_ptr<IResourceProviderService> Files;
         std::shared_ptr<GameFontText> Letters;
         std::shared_ptr<ScreenNavigator> Navigator;
     };

@@ -1,6 +1,6 @@
 #include "game/locations/rest/RestArt.hpp"
 
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/locations/CampDial.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/PaletteResource.hpp"
@@ -8,14 +8,15 @@
 
 namespace Quillmere {
 
-Task<RestArt> RestArt::LoadAsync(std::shared_ptr<IResourceCache> files, std::string palette, std::string screen)
+Task<RestArt> RestArt::LoadAsync(std::shared_ptr<IResourceProviderService> files, std::string palette,
+                                 std::string screen)
 {
     constexpr const char* picture = "ENCAMP.SCX";
     const Logger logger(screen);
     RestArt art{
-        .Pens = co_await files->GetOrLoadAsync<const PaletteResource>(palette),
-        .Picture = co_await files->GetOrLoadAsync<const Sprite>(picture),
-        .Dial = co_await files->GetOrLoadAsync<const EncampData>("ENCAMP.DAT"),
+        .Pens = co_await files->LoadAssetAsync<const PaletteResource>(palette),
+        .Picture = co_await files->LoadAssetAsync<const Sprite>(picture),
+        .Dial = co_await files->LoadAssetAsync<const EncampData>("ENCAMP.DAT"),
     };
     if (!art.Picture)
         logger.LogError("{Screen}: {Backdrop} did not load; the panel has no artwork.", screen, picture);
@@ -26,7 +27,7 @@ Task<RestArt> RestArt::LoadAsync(std::shared_ptr<IResourceCache> files, std::str
     }
     for (const int icon : {EncampDial::StoneIconPlain, EncampDial::StoneIconHovered, EncampDial::StoneIconMarked})
         art.Stones[icon] =
-            co_await files->GetOrLoadAsync<const Sprite>(fmt::format("{}#{}", EncampDial::StoneIconSet, icon));
+            co_await files->LoadAssetAsync<const Sprite>(fmt::format("{}#{}", EncampDial::StoneIconSet, icon));
     co_return art;
 }
 

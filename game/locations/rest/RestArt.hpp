@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-class IResourceCache;
+class IResourceProviderService;
 struct EncampData;
 struct PaletteResource;
 
@@ -18,7 +18,8 @@ struct RestArt {
     std::shared_ptr<const EncampData> Dial;              // the sundial, with a stone for each hour
     std::map<int, std::shared_ptr<const Sprite>> Stones; // a stone's pictures, by EncampDial's icon numbers
 
-    static Task<RestArt> LoadAsync(std::shared_ptr<IResourceCache> files, std::string palette, std::string screen);
+    static Task<RestArt> LoadAsync(std::shared_ptr<IResourceProviderService> files, std::string palette,
+                                   std::string screen);
 };
 
 } // namespace Quillmere

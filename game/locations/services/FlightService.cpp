@@ -1,7 +1,7 @@
 #include "game/locations/services/FlightService.hpp"
 
 #include "engine/tasks/Finally.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/StoryProgress.hpp"
@@ -59,7 +59,7 @@ Task<> FlightService::RunAsync(std::shared_ptr<ILocationPlace> place)
         co_return;
     }
     const int row = destination - 1; // temples count from 1
-    const auto table = co_await _needs.Files->GetOrLoadAsync<const TeleportDestinationSet>("TELEPORT.DAT");
+    const auto table = co_await _needs.Files->LoadAssetAsync<const TeleportDestinationSet>("TELEPORT.DAT");
     place->Left().ThrowIfCancelled();
     if (const TeleportDestination* const found = table ? table->ById(row) : nullptr) {
         _needs.Session->Teleport.Queue(*found);

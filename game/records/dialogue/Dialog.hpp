@@ -22,7 +22,7 @@ protected:
 BOOST_DESCRIBE_STRUCT(DialogBranchBase, (), (TargetOffset, TargetId, TargetKey))
 using DialogBranchPtr = std::shared_ptr<const DialogBranchBase>;
 
-/// A topic that one can ask about.
+/// A topic that the player can ask about.
 struct KeywordChoiceBranch final : DialogBranchBase {
     int Keyword = 0;
 };

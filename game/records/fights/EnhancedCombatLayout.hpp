@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// Measures of fights in the enhanced presentation. "Pt" stands for points; an inch has PointsPerInch of them.
+/// Measures of fights in the enhanced look. "Pt" stands for points; an inch has PointsPerInch of them.
 /// Fractions are parts of the display or the view.
 struct EnhancedCombatLayout {
     // The band of commands on the desktop

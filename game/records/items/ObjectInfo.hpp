@@ -148,7 +148,7 @@ struct ObjectInfoSet {
 
     /// Null for an unknown number.
     const ObjectInfo* GetById(int number) const;
-    /// Gives a blank kind for an unknown number.
+    /// Returns a blank kind for an unknown number.
     const ObjectInfo& KindOf(int number) const;
     /// 0 for an unknown spell.
     int SpellPriceFor(int spell) const;

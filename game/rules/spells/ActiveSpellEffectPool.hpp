@@ -30,7 +30,7 @@ public:
     ActiveSpellEffect* operator[](int slot);
     const ActiveSpellEffect* operator[](int slot) const;
 
-    /// Answers the effect's slot, or None when no slot is free.
+    /// Returns the effect's slot, or None when no slot is free.
     int Register(SpellEffectOwner& actor, int spellNumber, int investedCost, int duration, std::uint8_t flag = 0);
     void Remove(SpellEffectOwner& actor, int slot);
     void ClearActor(SpellEffectOwner& actor);

@@ -19,7 +19,7 @@ bool IsKnown(const KnownSpells& words, int spellId);
 bool Learn(KnownSpells& words, int spellId);
 void Forget(KnownSpells& words, int spellId); // unused
 int Count(const KnownSpells& words);
-/// Teaches each of two characters what the other one knows. Answers how many spells both have gained together.
+/// Teaches each of two characters what the other one knows. Returns how many spells both have gained together.
 int Share(KnownSpells& a, KnownSpells& b);
 
 } // namespace SpellBook

@@ -34,11 +34,11 @@ public:
 
     virtual Task<> OpenMemberAsync(int portraitSlot) = 0;
     virtual Task<> OpenContainerAsync(ContainerVisit visit) = 0;
-    /// Asks the player whether to try the lock. Answers whether it was opened.
+    /// Asks the player whether to try the lock. Returns whether it was opened.
     virtual Task<bool> OpenLockAsync(LockVisit visit) = 0;
-    /// Answers the number of the object that the player has chosen to use in the fight; 0 for none.
+    /// Returns the number of the object that the player has chosen to use in the fight; 0 for none.
     virtual Task<int> OpenInFightAsync(int portraitSlot, FightVisit visit) = 0;
-    /// Answers false and opens no screen when the place doesn't offer the service.
+    /// Returns false and opens no screen when the place doesn't offer the service.
     virtual Task<bool> OpenServiceAsync(PackService service, std::shared_ptr<RuntimeContainer> place) = 0;
 };
 

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Button.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -166,7 +166,7 @@ void CharacterSheetScreen::ToggleEmphasis(int row)
 Task<> CharacterSheetScreen::OpenBookAsync()
 {
     const int reader = Character();
-    const auto page = co_await _needs.Pictures->GetOrLoadAsync<const SpellBookPage>("INVSPELL.DAT");
+    const auto page = co_await _needs.Pictures->LoadAssetAsync<const SpellBookPage>("INVSPELL.DAT");
     const KnownSpells* const known = _needs.Session->Party.KnownSpellsOf(reader);
     if (!IsActiveAndEnabled() || _scrim || reader != Character())
         co_return;

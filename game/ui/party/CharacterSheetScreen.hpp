@@ -21,7 +21,7 @@ public:
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<ScreenNavigator> Navigator;
         std::shared_ptr<GameKeys> Keys;
-        std::shared_ptr<IResourceCache> Pictures;
+        std::shared_ptr<IResourceProviderService> Pictures;
         TemplateTools Old;
     };
     void Construct(Needs needs);

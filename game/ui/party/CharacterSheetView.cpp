@@ -1,6 +1,6 @@
 #include "game/ui/party/CharacterSheetView.hpp"
 
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -44,10 +44,10 @@ auto CharacterSheetView::LoadAsync(Size size) const -> Task<Art>
     if (size == Size::Full)
         icons.insert(
             {CharacterSheetRow::BarEmptyIcon, CharacterSheetRow::BarFillIcon, CharacterSheetRow::BarEndMarkerIcon});
-    Art art{.Palette = co_await _needs.Pictures->GetOrLoadAsync<const PaletteResource>(std::string(ScreenPalette))};
+    Art art{.Palette = co_await _needs.Pictures->LoadAssetAsync<const PaletteResource>(std::string(ScreenPalette))};
     for (const int icon : icons) {
         const std::string key = fmt::format("{}#{}", FrameIconSet, icon);
-        art.Parts[icon] = co_await _needs.Pictures->GetOrLoadAsync<const Sprite>(key);
+        art.Parts[icon] = co_await _needs.Pictures->LoadAssetAsync<const Sprite>(key);
         if (!art.Parts[icon])
             Logger("CharacterSheetView").LogWarning("{Key} did not load; the sheet is drawn without it.", key);
     }

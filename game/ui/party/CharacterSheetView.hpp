@@ -12,7 +12,7 @@ namespace Quillmere {
 
 class GameFontText;
 class GameSession;
-class IResourceCache;
+class IResourceProviderService;
 class SheetWriter;
 
 /// Draws a character sheet on a stage. The earlier drawing stays until all pictures of the new one are loaded.
@@ -20,7 +20,7 @@ class CharacterSheetView final : public OwnsFlows {
 public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
-        std::shared_ptr<IResourceCache> Pictures;
+        std::shared_ptr<IResourceProviderService> Pictures;
         std::shared_ptr<GameFontText> Letters;
     };
     enum class Size { Compact, Full }; // without and with the skills

@@ -1,6 +1,6 @@
 #include "game/ui/party/SpellBookPageView.hpp"
 
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/log/Logger.hpp"
 #include "game/ui/party/SheetWriter.hpp"
 #include "game/ui/party/SpellBookPageLayout.hpp"
@@ -42,11 +42,11 @@ Task<> SpellBookPageView::DrawAsync(Ui::ElementPtr stage, std::shared_ptr<const 
 {
     using namespace SpellBookPageLayout;
     const long drawing = ++_drawing;
-    const auto palette = co_await _pictures->GetOrLoadAsync<const PaletteResource>(Palette);
+    const auto palette = co_await _pictures->LoadAssetAsync<const PaletteResource>(Palette);
     std::vector<std::shared_ptr<const Sprite>> icons;
     for (int row = 0; row < std::min<int>(Rows, static_cast<int>(page->Groups.size())); row++) {
         const int icon = page->Groups[row].Icon;
-        icons.push_back(co_await _pictures->GetOrLoadAsync<const Sprite>(fmt::format("{}#{}", IconSet, icon)));
+        icons.push_back(co_await _pictures->LoadAssetAsync<const Sprite>(fmt::format("{}#{}", IconSet, icon)));
         if (!icons.back())
             Logger("SpellBookPageView").LogWarning("SpellBookPageView: category icon {Icon} did not load.", icon);
     }

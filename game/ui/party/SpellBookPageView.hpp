@@ -9,12 +9,12 @@
 namespace Quillmere {
 
 class GameFontText;
-class IResourceCache;
+class IResourceProviderService;
 
 /// Draws the page that lists a character's spells by school.
 class SpellBookPageView final : public OwnsFlows {
 public:
-    SpellBookPageView(std::shared_ptr<IResourceCache> pictures, std::shared_ptr<GameFontText> letters)
+    SpellBookPageView(std::shared_ptr<IResourceProviderService> pictures, std::shared_ptr<GameFontText> letters)
         : _pictures(std::move(pictures)), _letters(std::move(letters))
     {
     }
@@ -23,7 +23,7 @@ public:
     void Clear();
 
 private:
-    const std::shared_ptr<IResourceCache> _pictures;
+    const std::shared_ptr<IResourceProviderService> _pictures;
     const std::shared_ptr<GameFontText> _letters;
     Ui::ElementPtr _page;
     long _drawing = 0; // the number of the newest drawing; older ones stop

@@ -1,7 +1,7 @@
 #include "game/ui/party/TempleQuoteView.hpp"
 
 #include "engine/ui/Inert.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -45,9 +45,9 @@ Task<> TempleQuoteView::DrawAsync(Ui::ElementPtr stage, int character, int groat
     _needs.Session->Story.SetGlobalValue(GlobalKeys::DialogAmount, groats);
     const DialogPlayPtr quote = co_await _needs.Dialogs->ResolveById(dialog);
     const auto styles =
-        co_await _needs.Resources->GetOrLoadAsync<const DialogStyleTable>(std::string(DialogStyleTable::ResourceId));
+        co_await _needs.Resources->LoadAssetAsync<const DialogStyleTable>(std::string(DialogStyleTable::ResourceId));
     const auto palette =
-        co_await _needs.Resources->GetOrLoadAsync<const PaletteResource>(std::string(TempleHealEntry::Palette));
+        co_await _needs.Resources->LoadAssetAsync<const PaletteResource>(std::string(TempleHealEntry::Palette));
     if (drawing != _drawing)
         co_return;
     Clear();

@@ -10,7 +10,7 @@ class GameFontText;
 class GameFonts;
 class GameSession;
 class IDialogManager;
-class IResourceCache;
+class IResourceProviderService;
 
 /// Writes the price of a cure on the screen. The text and its place come from a dialogue of the old game.
 class TempleQuoteView final : public OwnsFlows {
@@ -18,7 +18,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<IResourceCache> Resources;
+        std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<GameFonts> Fonts;
         std::shared_ptr<GameFontText> Letters;
     };

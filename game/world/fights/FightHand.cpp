@@ -38,9 +38,10 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
     _fight.BeginTurn();
     Plans.Held = {};
     Plans.IsNewTurn = true;
+    _turn++;
     Forget(_game->Arena->LookAtAsync(member), Logger::For<FightHand>());
-    _game->Menu->BeginTurn(panels.WhyNotShoot(*member) == CombatCapability::ShootRefusal::None,
-                           panels.WhyNotCast(*member) == CombatCapability::CastRefusal::None);
+    _game->Menu->SetCapabilities(panels.WhyNotShoot(*member) == CombatCapability::ShootRefusal::None,
+                                 panels.WhyNotCast(*member) == CombatCapability::CastRefusal::None);
     _game->Arena->Redraw();
     while (_fight.Orders().Acting() && !_flight) {
         _isObeying = false;
@@ -96,6 +97,10 @@ void FightHand::Connect()
         const auto* const spell = _aim.As<Armed::Spell>();
         return _aim.As<Armed::Thing>() || (spell && spell->LooksLike);
     };
+    _game->Menu->Question = [this] {
+        constexpr int takeOver = -1;
+        return Waiting() ? _turn : _membersActAlone ? takeOver : 0;
+    };
     const auto help = [host = _fight.Host](int dialog) { host->ShowDialog(dialog); };
     _heard.push_back(_game->Menu->CommandIssued.Connect([this](CombatCommand command) { Command(command); }));
     _heard.push_back(_game->Menu->HelpRequested.Connect(help));
@@ -116,6 +121,7 @@ void FightHand::PutAway()
     _resolving = nullptr;
     _game->Quarrels->Close();
     _game->Menu->IgnoresButtons = {};
+    _game->Menu->Question = {};
     _game->Menu->Close();
 }
 

@@ -90,6 +90,7 @@ private:
     bool _isObeying = false;
     FightAim _aim{_fight};
     bool _membersActAlone = false;
+    int _turn = 0; // counts the members' turns
     int _flight = 0;
     CombatantPtr _resolving; // the last member who acted by himself
 };

@@ -16,7 +16,7 @@ public:
     virtual bool FightInProgress() const { return false; }
     virtual bool ArenaShown() const { return false; }
     virtual bool ArenaBusy() const { return false; }
-    /// Whether the current turn is played in the enhanced presentation. Never changes during a turn.
+    /// Whether the current turn is played in the enhanced look. Never changes during a turn.
     virtual bool IsEnhanced() const { return false; }
     virtual bool PickPending() const { return false; }
     /// What a button says that uses the armed shot, spell or thing at the cell. Empty when nothing is armed.

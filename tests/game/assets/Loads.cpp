@@ -8,6 +8,7 @@
 #include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/records/BackgroundImage.hpp"
 #include "game/records/ChapterData.hpp"
+#include "game/records/ColorRemapTable.hpp"
 #include "game/records/ImageSet.hpp"
 #include "game/records/creatures/CombatAffinityTables.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
@@ -181,7 +182,21 @@ TEST_F(Loads, LiveAsLongAsSomebodyHoldsThem)
     EXPECT_TRUE(
         IsLogged("Error Quillmere.AddressableResourceProviderService: Failed to load asset with key: CAT.BMX#7."));
     EXPECT_FALSE(Finish(service.LoadAssetAsync<const Sprite>("DOG.BMX#1")));
-    EXPECT_TRUE(IsLogged("Debug Quillmere.AddressableResourceProviderService: No resource at key: DOG.BMX#1"));
+    EXPECT_TRUE(IsLogged("Warning Quillmere.AddressableResourceProviderService: No resource at key: DOG.BMX#1"));
+    EXPECT_FALSE(Finish(service.LoadAssetAsync<const ColorRemapTable>("CS1.DAT")));
+    EXPECT_TRUE(IsLogged("Debug Quillmere.AddressableResourceProviderService: No resource at key: CS1.DAT"));
+    EXPECT_TRUE(service.Contains<Sprite>("CAT.BMX#1"));
+    EXPECT_FALSE(service.Contains<Sprite>("DOG.BMX#1"));
+}
+
+TEST_F(Loads, TwoAtOnceShareWhatIsDecoded)
+{
+    AddressableResourceProviderService service(assets);
+    assets.framesLate = 2;
+    const auto first = service.LoadAssetAsync<const Sprite>("CAT.BMX#1");
+    const auto second = service.LoadAssetAsync<const Sprite>("CAT.BMX#1");
+    EXPECT_FALSE(second.IsDone());
+    EXPECT_EQ(Finish(first), Finish(second));
 }
 
 TEST_F(Loads, TablesThatComeWithTheGame)

@@ -130,6 +130,38 @@ TEST_F(Overrides, NewPicturesOfDevelopersShowWithoutARestart)
     EXPECT_EQ(widthOf("OPTIONS1.SCX"), 8) << "mended meanwhile";
 }
 
+TEST_F(Overrides, PicturesAreDecodedAgainOnlyWhenTheyHaveChanged)
+{
+    Paint("a", "SCX/OPTIONS0.png", 4, 4);
+    Start({"a"});
+    const auto load = [this] { return assets.Load<const Sprite>("OPTIONS0.SCX").Result(); };
+    const std::weak_ptr<const Sprite> first = load();
+    const auto shown = load();
+    EXPECT_EQ(shown, first.lock()) << "it was kept though nobody had it";
+
+    const auto now = std::filesystem::file_time_type::clock::now();
+    Paint("a", "SCX/OPTIONS0.png", 8, 8);
+    std::filesystem::last_write_time(folder / "a/SCX/OPTIONS0.png", now + std::chrono::seconds(1));
+    EXPECT_EQ(load()->texture->Width(), 8);
+    EXPECT_EQ(shown->texture->Width(), 4) << "an open screen keeps the one that it shows";
+    Write("a", "SCX/OPTIONS0.json", R"({"Width": 2})");
+    EXPECT_EQ(load()->pixelsPerUnit, 400);
+}
+
+TEST_F(Overrides, LargePicturesThatNobodyHoldsGo)
+{
+    constexpr int pictures = 5, side = 4000; // one more than are kept
+    Paint("a", "BMX/HEADS/0.png", side, side);
+    for (int i = 1; i < pictures; i++)
+        std::filesystem::create_hard_link(folder / "a/BMX/HEADS/0.png", folder / fmt::format("a/BMX/HEADS/{}.png", i));
+    Start({"a"});
+    std::vector<std::weak_ptr<const Sprite>> loaded;
+    for (int i = 0; i < pictures; i++)
+        loaded.push_back(assets.Load<const Sprite>(fmt::format("HEADS.BMX#{}", i)).Result());
+    EXPECT_TRUE(loaded.front().expired());
+    EXPECT_FALSE(loaded[1].expired());
+}
+
 TEST_F(Overrides, NewDocumentsOfDevelopersCountWithoutARestart)
 {
     Write("strong", "DAT/CREATANI.json", R"({"Animations": {"Swing": {"Slot": 9}}})");

@@ -22,7 +22,7 @@ namespace {
 constexpr int Rate = 44100;
 
 /// Sounds that last two seconds, or for ever, each a note of its own.
-class Sounds final : public IResourceCache {
+class Sounds final : public IResourceProviderService {
 public:
     void Add(const std::string& id, int note, bool loops = false)
     {

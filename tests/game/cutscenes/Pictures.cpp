@@ -40,7 +40,7 @@ TEST(CutscenePictures, EachCommandDrawsAsItShould)
 {
     HeadlessGame game({}, Width, Height);
     const auto animation =
-        game.services.Get<IResourceCache>().GetOrLoadAsync<const AnimationResource>("G_MISC.TTM").Result();
+        game.services.Get<IResourceProviderService>().LoadAssetAsync<const AnimationResource>("G_MISC.TTM").Result();
     const struct {
         const char* picture;
         std::vector<int> scenes;

@@ -1,6 +1,6 @@
 #include "engine/assets/Assets.hpp"
 #include "engine/tasks/FrameLoop.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/IndexedTexture.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
@@ -153,8 +153,8 @@ struct Theatre {
               width, height)
     {
         const auto shelf = std::make_shared<Shelf>(std::move(frames));
-        shelf->Picture =
-            game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const IndexedTexture>("TITLE.SCX"));
+        shelf->Picture = game.Finish(
+            game.services.Get<IResourceProviderService>().LoadAssetAsync<const IndexedTexture>("TITLE.SCX"));
         auto& assets = game.services.Get<Assets>();
         assets.locators.insert(assets.locators.begin(), shelf);
         assets.providers.push_back(shelf);

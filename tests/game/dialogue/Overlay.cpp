@@ -1,6 +1,6 @@
 #include "engine/base/Files.hpp"
 #include "engine/input/Devices.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
@@ -411,7 +411,8 @@ TEST_F(Overlay, StaysUntilTheNextOne)
 TEST_F(Overlay, HasTheLastPageOfATalkReadEvenIfNobodyWaitsForIt)
 {
     constexpr int plainWords = 100094;
-    const auto file = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z01.DDX"));
+    const auto file =
+        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z01.DDX"));
     auto& entries = const_cast<std::vector<DialogEntry>&>(file->Entries);
     DialogEntry& words = *std::ranges::find(entries, std::uint32_t(plainWords), &DialogEntry::Id);
     words.Flags = DialogEntryFlags::SkipWait;
@@ -716,7 +717,7 @@ TEST_F(Overlay, LeavesTheFaceEmptyOfWhoHasNone)
         ActorFaceView::Portrait portrait;
         bool hasFace;
     } cases[] = {{{8}, true}, {{3, true, "INVENTOR.PAL"}, true}, {{0}, false}, {{48}, false}, {{49}, false}};
-    const auto pictures = game.services.Share<IResourceCache>();
+    const auto pictures = game.services.Share<IResourceProviderService>();
     for (const auto& [portrait, hasFace] : cases) {
         EXPECT_EQ(game.Finish(ActorFaceView::ApplyAsync(world, portrait, pictures)), hasFace) << portrait.ActorNumber;
         EXPECT_EQ(bool(world->Resolved().backgroundImage), hasFace);

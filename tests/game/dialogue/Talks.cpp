@@ -1,4 +1,4 @@
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/core/saves/GameStateLoader.hpp"
 #include "game/core/saves/SaveDiff.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
@@ -122,9 +122,10 @@ TEST_F(Talks, ReadAMenusOwnWordsOnceBeforeItsTopics)
 
 TEST_F(Talks, OnlyWordsThatTopicsWouldCoverHaveAPageOfTheirOwn)
 {
-    auto& entries = const_cast<Dialog&>(
-                        *game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z01.DDX")))
-                        .Entries;
+    auto& entries =
+        const_cast<Dialog&>(
+            *game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z01.DDX")))
+            .Entries;
     DialogEntry& menu = *std::ranges::find(entries, 100031u, &DialogEntry::Id);
     menu.DialogType = DialogType::Normal;
     const auto pages = [&](int speaker, std::string words) {
@@ -239,7 +240,8 @@ TEST_F(Talks, ChapterTwoHasItsOwnParty)
 TEST_F(Talks, AChaptersSetUpRewardsNobodyAndMakesNobodyIll)
 {
     constexpr int reward = 30015;
-    const auto file = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z20.DDX"));
+    const auto file =
+        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z20.DDX"));
     auto& entries = const_cast<std::vector<DialogEntry>&>(file->Entries);
     auto& actions = std::ranges::find(entries, 2000023u, &DialogEntry::Id)->Actions;
     SubAction pay;

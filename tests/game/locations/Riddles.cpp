@@ -1,5 +1,5 @@
 #include "engine/tasks/Wait.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -139,7 +139,8 @@ TEST_F(RiddleChest, StaysBehindWithItsGame)
 
 TEST_F(RiddleChest, IsShutWhenItsRiddleHasNoWords)
 {
-    const auto riddles = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z17.DDX"));
+    const auto riddles =
+        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z17.DDX"));
     for (DialogEntry& riddle : const_cast<Dialog&>(*riddles).Entries)
         riddle.Text.clear();
     Open();
@@ -149,7 +150,8 @@ TEST_F(RiddleChest, IsShutWhenItsRiddleHasNoWords)
 
 TEST_F(RiddleChest, ShowsAsManyWheelsAsHaveRoom)
 {
-    const auto riddles = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z17.DDX"));
+    const auto riddles =
+        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z17.DDX"));
     const std::string answer(21, 'A'), row(21, 'B');
     for (DialogEntry& riddle : const_cast<Dialog&>(*riddles).Entries)
         riddle.Text = answer + "\n#\n" + row + "\n" + answer + "\n#\nWho has so many letters?";
@@ -163,7 +165,8 @@ TEST_F(RiddleChest, ShowsAsManyWheelsAsHaveRoom)
 
 TEST_F(RiddleChest, ShowsLettersThatItsFontLacks)
 {
-    const auto riddles = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z17.DDX"));
+    const auto riddles =
+        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z17.DDX"));
     for (DialogEntry& riddle : const_cast<Dialog&>(*riddles).Entries)
         riddle.Text = "ΑΛΑΤΙ\n#\nΨΑΡΙΑ\nΑΛΑΤΙ\n#\nΤι \uE003άσπρο;";
     Open();

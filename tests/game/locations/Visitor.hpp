@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/tasks/Wait.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
@@ -102,7 +102,7 @@ public:
     T& Record(std::string key)
     {
         return const_cast<T&>(
-            *game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const T>(std::move(key))));
+            *game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const T>(std::move(key))));
     }
     bool Reads(std::string_view words) const { return game.hand.Sees(words); }
 

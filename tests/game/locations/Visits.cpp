@@ -1,7 +1,7 @@
 #include "engine/platform/HiddenWindow.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/MenuSoundService.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"

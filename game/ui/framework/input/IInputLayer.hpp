@@ -27,8 +27,9 @@ public:
     /// While this is true, ignores what is pressed before the player can have seen the layer: see PressRule. Empty:
     /// never.
     std::function<bool()> MustBeSeen;
-    /// Gives another number for each question, where one follows the other at once. The second of two quick clicks then
-    /// answers only what the first has answered: see PressRule. Empty: all clicks count.
+    /// Gives another number for each question, where one follows the other at once, and 0 while nothing is asked. The
+    /// second of two quick clicks then answers only what the first has answered: see PressRule. Empty: all clicks
+    /// count.
     std::function<int()> Question;
     /// Tells whether the key that went down has other work. Then only arrows and Tab reach the layer. Empty: never.
     std::function<bool()> LeavesKey;

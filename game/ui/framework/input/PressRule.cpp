@@ -47,6 +47,12 @@ bool PressRule::SaysYes(const Press& press) const
     return press.key && (*_needs.Actions)[GameAction::Activate].WentDown();
 }
 
+bool PressRule::IsAsked() const
+{
+    const auto asking = Shown();
+    return asking && (!asking->Question || _shown.number != 0);
+}
+
 bool PressRule::AnswersTwice(const Press& press) const
 {
     constexpr double pause = 0.35;
@@ -115,7 +121,7 @@ void PressRule::LookBack()
     if (const auto press = Pressed()) {
         Series& last = _last[press->key.has_value()];
         const double cameAt = _needs.Hands->CameAt();
-        if (!AnswersTwice(*press))
+        if (IsAsked() && !AnswersTwice(*press))
             _answered[press->key.has_value()] = {*press, cameAt, _shown};
         const bool isSecond = IsNear(press->place, last.press.place) && cameAt - last.at <= Second;
         last = {*press, Now(), IsAgain(*press) ? last.begunAt : cameAt, isSecond};

@@ -60,6 +60,8 @@ private:
     bool IsNear(Vec2 one, Vec2 other) const;
     bool IsAgain(const Press& press) const;
     bool SaysYes(const Press& press) const;
+    /// Whether the latest picture asked anything. A press that came too early hasn't answered.
+    bool IsAsked() const;
     /// Whether this is the second of two quick clicks, or of two on Enter, and would answer another question.
     bool AnswersTwice(const Press& press) const;
     bool IsHarmless(const Press& press, const IInputLayer& layer) const;

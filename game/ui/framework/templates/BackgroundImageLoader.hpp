@@ -8,7 +8,7 @@ namespace Quillmere {
 class IBookSpreadBackdrop;
 class IResourceProviderService;
 
-/// Shows the old game's background picture of a screen. In the enhanced presentation an open book lies around it.
+/// Shows the old game's background picture of a screen. In the enhanced look an open book lies around it.
 class BackgroundImageLoader final : public Component, public IScreenPart {
 public:
     BackgroundImageLoader(std::shared_ptr<IResourceProviderService> resources,

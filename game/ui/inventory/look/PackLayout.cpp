@@ -1,7 +1,6 @@
 #include "game/ui/inventory/look/PackLayout.hpp"
 
 #include "game/log/RefusedLayout.hpp"
-#include "game/ui/inventory/look/ItemPacking.hpp"
 
 #include <boost/mp11/algorithm.hpp>
 
@@ -74,12 +73,6 @@ PackLayout::PackLayout(const InventoryLayout& authored, Vec2 stage)
       PackBox(BoxOf(Authored.GeneralItemsBox)), FullBox(BoxOf(Authored.FullItemsBox)),
       ShelfNameOffset(Resolve(authored.ShopNameLineOffset, Shelf.Cell.y))
 {
-}
-
-Vec2 PackLayout::SizeOf(int inventorySlots) const
-{
-    const ItemPacking::Span span = ItemPacking::SpanOf(inventorySlots);
-    return {Goods.Cell.x * static_cast<float>(span.Columns), Goods.Cell.y * static_cast<float>(span.Rows)};
 }
 
 } // namespace Quillmere

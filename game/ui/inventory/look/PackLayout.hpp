@@ -27,9 +27,6 @@ struct PackLayout {
     float LootMiddle = 0;           // the middle of a container's goods, from the top
     Rect WornBox, PackBox, FullBox; // dark boxes behind worn items, the rest of a pack, and a container or shop
     float ShelfNameOffset = 0;      // how far a name stands above its price
-
-    /// The size of an item that takes up so many slots.
-    Vec2 SizeOf(int inventorySlots) const;
 };
 
 } // namespace Quillmere

@@ -23,7 +23,7 @@ struct SettingItem {
     std::string_view Id;
     SettingKind Kind{};
     std::string_view LabelKey, HintKey;
-    bool UsableInClassic = false;                // can be changed while the enhanced presentation is off
+    bool UsableInClassic = false;                // can be changed while the enhanced look is off
     std::vector<std::string_view> ChoiceKeys{};  // the texts of the choices, in the order of their numbers
     const GameOptions::Option* Option = nullptr; // what it changes. None for a language, folders and keys
 };

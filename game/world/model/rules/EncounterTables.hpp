@@ -96,9 +96,9 @@ public:
     bool IsUntouched(int refPair) const;
     /// To be called when the party comes to a tile: the living wait to be placed, and the dead stay where they lie.
     void Seed(int refPair, std::span<const int> recordIds, const RosterOf& rosterOf, const ActorIsDead& actorIsDead);
-    /// Makes all tiles as if the party had never been there. Gives the number of changed entries.
+    /// Makes all tiles as if the party had never been there. Returns the number of changed entries.
     int InitAllRefPairs();
-    /// Lets roaming monsters wait to be placed again. Gives their number.
+    /// Lets roaming monsters wait to be placed again. Returns their number.
     int ResetRoamers(int refPair);
     /// To be called when the party leaves a tile: bodies stay, and other monsters wait to be placed again.
     void LeaveChunk(int refPair);

@@ -54,7 +54,7 @@ Task<std::shared_ptr<Material>> WorldEntityRenderContext::MaterialFor(MaterialKe
 {
     if (key.TextureKey) {
         if (!_slotMaterials.contains(*key.TextureKey)) {
-            const auto picture = co_await _needs.Cache->GetOrLoadAsync<const Sprite>(*key.TextureKey);
+            const auto picture = co_await _needs.Resources->LoadAssetAsync<const Sprite>(*key.TextureKey);
             std::shared_ptr<Material> material;
             if (picture) {
                 material = WorldShaders::Create(Surface::TexturedPolygon);

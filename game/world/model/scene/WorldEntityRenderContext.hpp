@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Geometry.hpp"
-#include "game/assets/IResourceCache.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/records/rules/TravelTables.hpp"
 #include "game/world/model/meshes/TblMeshConverter.hpp"
@@ -30,7 +29,6 @@ public:
         bool Underground = false;
         HitRemaps Hits;
         std::shared_ptr<IResourceProviderService> Resources;
-        std::shared_ptr<IResourceCache> Cache;
     };
     explicit WorldEntityRenderContext(Needs needs) : _needs(std::move(needs)) {}
 

@@ -140,8 +140,7 @@ Task<> ZoneSceneBuilder::Build::LoadTables()
                                           .Detect = co_await Require<DetectData>("DETECT.DAT"),
                                           .Underground = _scene->Underground(),
                                           .Hits = co_await LoadHitRemaps(),
-                                          .Resources = _needs.Resources,
-                                          .Cache = _needs.Cache};
+                                          .Resources = _needs.Resources};
     if (_appearance) {
         const auto pens = _appearance->ToPenTable();
         for (std::size_t i = 0; i < needs.Palette.size(); i++) {

@@ -8,7 +8,6 @@ namespace Quillmere {
 class Assets;
 class GameSession;
 class IPreferencesService;
-class IResourceCache;
 class IResourceProviderService;
 class Scene;
 class ZoneScene;
@@ -20,7 +19,6 @@ public:
         std::shared_ptr<Scene> World;
         std::shared_ptr<Quillmere::Assets> Assets;
         std::shared_ptr<IResourceProviderService> Resources;
-        std::shared_ptr<IResourceCache> Cache;
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IPreferencesService> Preferences;
     };

@@ -1,6 +1,6 @@
 #include "engine/base/Files.hpp"
 #include "engine/graphics/WorldCamera.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
@@ -493,7 +493,8 @@ TEST_F(WholeGame, AChapterBeginsWhereItsSetUpSendsTheParty)
         int zone;
         bool hasRoom;
     } cases[] = {{downIntoTheMine, 2, false}, {temple, 1, true}};
-    const auto talks = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z20.DDX"));
+    const auto talks =
+        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z20.DDX"));
     auto& entries = const_cast<std::vector<DialogEntry>&>(talks->Entries);
     auto& setUp = std::ranges::find(entries, 2000023u, &DialogEntry::Id)->Actions;
     for (const auto& c : cases) {

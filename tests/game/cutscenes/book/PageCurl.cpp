@@ -1,6 +1,6 @@
 #include "game/cutscenes/book/PageCurl.hpp"
 
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/cutscenes/book/BookView.hpp"
 #include "game/options/GameOptions.hpp"
 #include "tests/support/HeadlessGame.hpp"
@@ -16,7 +16,7 @@ protected:
     Turns()
     {
         GameOptions::Enhanced.Set(true);
-        parchment = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Sprite>("BOOK.SCX"));
+        parchment = game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Sprite>("BOOK.SCX"));
         game.Finish(view->ShowAsync(false));
         ShowBlank();
         blank = See();

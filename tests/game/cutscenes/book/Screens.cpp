@@ -1,5 +1,5 @@
 #include "engine/ui/widgets/Label.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -113,7 +113,8 @@ TEST_F(BookScreens, EitherMouseButtonEndsTheCredits)
 
 TEST_F(BookScreens, CreditsWithDotsUponDotsCanBeLeft)
 {
-    const auto credits = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const CreditsData>("CRED.DAT"));
+    const auto credits =
+        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const CreditsData>("CRED.DAT"));
     const_cast<CreditsData&>(*credits).Layout.LeaderDotPitch = LayoutLength::Px(1e-7f);
     const Task<bool> roll = books.PlayCreditsAsync(1);
     for (int second = 0; second < 6; second++) {
@@ -126,7 +127,8 @@ TEST_F(BookScreens, CreditsWithDotsUponDotsCanBeLeft)
 
 TEST_F(BookScreens, LongCreditsStayBesideEachOther)
 {
-    const auto credits = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const CreditsData>("CRED.DAT"));
+    const auto credits =
+        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const CreditsData>("CRED.DAT"));
     const std::string role = "Second assistant to the ladler", name = "Bartholomew Marjoram of Lower Skillet";
     const_cast<CreditsData&>(*credits).Lines[0] = {.Role = role, .Name = name};
     const Task<bool> roll = books.PlayCreditsAsync(1);

@@ -2,9 +2,9 @@
 
 #include "engine/assets/Assets.hpp"
 #include "engine/base/Files.hpp"
+#include "game/assets/AddressableResourceProviderService.hpp"
 #include "game/assets/IndexedTexture.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
-#include "game/assets/ResourceCache.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/records/dialogue/Dialog.hpp"
@@ -29,7 +29,7 @@ TEST(ResourceSet, HasWhatOnlyAModHas)
     OrvResourceSettings::SetGamePath(SampleGame().string());
     ModLayers::Current().Mods.Active.push_back({.Folder = folder / "mod"});
     ResourceManagementInitializer::InitializeResourceManagement(assets);
-    ResourceSet scene(std::make_shared<ResourceCache>(assets));
+    ResourceSet scene(std::make_shared<AddressableResourceProviderService>(assets));
     EXPECT_TRUE(scene.Get<IndexedTexture>("OWN.BMX#0"));
     EXPECT_TRUE(scene.Get<Dialog>("DIAL_Z77.DDX"));
     EXPECT_FALSE(scene.Get<Dialog>("DIAL_Z78.DDX"));

@@ -1,5 +1,5 @@
 #include "engine/tasks/Wait.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
@@ -247,7 +247,8 @@ TEST(ItemPage, ShowsShortAndLongDescriptions)
 {
     const auto held = WithSword(1600, 1200, true);
     HeadlessGame& game = *held;
-    const auto words = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z18.DDX"));
+    const auto words =
+        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z18.DDX"));
     const auto show = [&](const std::string& description) {
         for (DialogEntry& entry : const_cast<Dialog&>(*words).Entries) {
             if (!entry.Text.empty())

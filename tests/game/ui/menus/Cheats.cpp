@@ -1,4 +1,4 @@
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/TestSaves.hpp"
@@ -247,7 +247,7 @@ TEST_F(Cheats, TheMapsChestWantsItsRiddleSolved)
 TEST_F(Cheats, TheMapsChestSkipsByItsKeyWhateverIsWritten)
 {
     const auto page =
-        game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const UserInterface>("REQ_CHET.DAT"));
+        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const UserInterface>("REQ_CHET.DAT"));
     std::erase_if(const_cast<UserInterface&>(*page).MenuEntries,
                   [](const UiElement& line) { return line.ActionId == 49; });
     Forget(game.services.Get<ChestCheatScreen>().OpenWithCipherAsync());

@@ -1,6 +1,6 @@
 #include "engine/base/Files.hpp"
 #include "engine/graphics/Material.hpp"
-#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IMenuSoundService.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
@@ -286,8 +286,9 @@ TEST_F(ObjectsTest, AGraveIsDugUpOnceWhoeverMindsIsBeaten)
 TEST_F(ObjectsTest, AGraveWithoutRoomForAFightIsDugUpAtOnce)
 {
     constexpr int shovel = 83, whoeverMinds = 12;
-    const auto traps = game.Finish(
-        game.services.Get<IResourceCache>().GetOrLoadAsync<const DefFamilyFile<DefTrapEntry>>("DEF_TRAP.DAT"));
+    const auto traps =
+        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const DefFamilyFile<DefTrapEntry>>(
+            "DEF_TRAP.DAT"));
     auto& guard = const_cast<DefTrapEntry&>(traps->Records.at(whoeverMinds).Payload);
     guard.Avoidable = false;
     guard.LandingPrimary = {.FineX = 63'000, .FineY = 48'000, .RotationZ = 49'152}; // looks out of the land

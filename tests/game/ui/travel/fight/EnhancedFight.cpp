@@ -272,7 +272,7 @@ TEST_F(EnhancedFightOnScreen, WhoeverFightsByItselfCanBeStoppedAtOnce)
 {
     Meet();
     game.hand.Click("#ec-stone-AutoResolve");
-    game.Frames(2);
+    game.Play(0.4); // else it is a double click
     EXPECT_TRUE(fights.Current->Hand->MembersActAlone());
     game.hand.Click("#ec-stone-AutoResolve");
     game.Frames(2);

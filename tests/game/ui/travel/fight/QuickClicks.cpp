@@ -76,6 +76,32 @@ TEST_P(QuickClicks, ThatTakeTheirTimeGiveTwo)
     EXPECT_EQ(Defenders(), 2);
 }
 
+TEST_P(QuickClicks, LoseNoOrderWhenTheFirstComesTooEarly)
+{
+    Meet();
+    PointAtDefend();
+    while (fights.Current->Hand->Waiting())
+        Click(0.4);
+    while (!fights.Current->Hand->Waiting()) { // the foes act
+        Click(0);
+        for (int frames = 0; frames < 12 && !fights.Current->Hand->Waiting(); frames++)
+            game.Frames(1);
+    }
+    game.Frames(2);
+    const CombatantPtr acting = fights.Current->Hand->Waiting();
+    Click(0.1);
+    EXPECT_TRUE(acting->Has(CombatantFlags::Parry));
+}
+
+TEST_P(QuickClicks, LetTheMembersActByThemselves)
+{
+    Meet();
+    game.hand.PointAt(GetParam() ? "#ec-stone-AutoResolve" : "#imagebutton_30");
+    Click(0.2);
+    Click(0.2);
+    EXPECT_TRUE(fights.Current->Hand->MembersActAlone()) << "the second click hasn't stopped them";
+}
+
 TEST_P(QuickClicks, OnAPageStrikeNobodyBeneathIt)
 {
     Meet();
