@@ -12,7 +12,7 @@ inline constexpr int SilentZone = 6;
 inline constexpr int MinIntensity = 10;
 inline constexpr int FullIntensity = 127; // of other sounds
 
-// What is heard, by its number in the old game.
+// The old game's numbers, named after what the made-up copy has there.
 inline constexpr int Drips = 3; // underground
 inline constexpr int Crickets = 51;
 inline constexpr int Birds = 52;
