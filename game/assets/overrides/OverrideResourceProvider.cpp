@@ -90,13 +90,6 @@ long PixelsOf(const Asset& asset)
     return texture ? long{texture->Width()} * texture->Height() : 0;
 }
 
-std::array<std::filesystem::file_time_type, 2> ChangesOf(Path file)
-{
-    std::error_code missing;
-    const auto own = std::filesystem::last_write_time(file, missing);
-    return {own, std::filesystem::last_write_time(file.replace_extension(".json"), missing)};
-}
-
 /// The game can't even start when these fonts have no letters.
 void Check(const FontResource& font, const std::string& id)
 {
@@ -175,7 +168,7 @@ OverrideResourceProvider::OverrideResourceProvider(const Assets& assets, std::sh
 Asset OverrideResourceProvider::Provide(const AssetLocation& location)
 {
     Known& known = _known[{location.id, location.wanted}];
-    const auto changed = ChangesOf(location.id);
+    const auto changed = OverrideFiles::ChangesOf(location.id);
     if (auto same = known.Changed == changed ? known.Made.lock() : nullptr)
         return {*location.wanted, std::move(same)};
     _logger.LogInformation("{ProviderName}: Loading override {ResourceType} '{Path}'", ProviderId,

@@ -28,7 +28,7 @@ public:
 private:
     struct Known {
         std::weak_ptr<void> Made;
-        std::array<std::filesystem::file_time_type, 2> Changed; // when its file was, and the document beside a picture
+        OverrideFiles::Changes Changed;
     };
 
     Asset Load(const AssetLocation& location) const;
