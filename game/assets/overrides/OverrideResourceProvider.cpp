@@ -52,6 +52,15 @@ TexturePtr LoadTexture(const Path& file, const std::string& key, float displayWi
                                      TextureKind{.filter = isShrunk ? Filter::Mipmaps : Filter::Point});
 }
 
+/// The size of the screen on which a picture of a set lies. None for other pictures, which fill theirs.
+std::optional<Vec2> ScreenOf(std::string_view key)
+{
+    if (key.find('#') == key.npos)
+        return {};
+    return AspectCorrection::IsOfBook(key) ? Vec2(Canonical::BookWidth, Canonical::BookHeight)
+                                           : Vec2(Canonical::Width, Canonical::Height);
+}
+
 /// Null when `wanted` is no type of picture.
 Asset LoadPicture(const Path& file, const std::string& key, const TypeInfo& wanted)
 {
@@ -67,12 +76,10 @@ Asset LoadPicture(const Path& file, const std::string& key, const TypeInfo& want
     const Sprite sprite = ImageConverter::CreateSprite(LoadTexture(file, key, isSprite ? width : 0), width);
     if (isSprite)
         return std::make_shared<Sprite>(sprite);
-    Vec2 share{1, 1}; // of the screen, which only pictures of a set don't fill
-    if (key.find('#') != key.npos) {
-        const bool isOfBook = AspectCorrection::IsOfBook(key);
+    Vec2 share{1, 1};
+    if (const auto screen = ScreenOf(key)) {
         const Vec2 size = SpriteDisplay::DisplaySize(sprite);
-        share = {size.x / static_cast<float>(isOfBook ? Canonical::BookWidth : Canonical::Width),
-                 size.y / static_cast<float>(isOfBook ? Canonical::BookHeight : Canonical::Height)};
+        share = {size.x / screen->x, size.y / screen->y};
     }
     if (display.ScaleX > 0)
         share.x = display.ScaleX;
@@ -167,7 +174,8 @@ OverrideResourceProvider::OverrideResourceProvider(const Assets& assets, std::sh
 
 Asset OverrideResourceProvider::Provide(const AssetLocation& location)
 {
-    Known& known = _known[{location.id, location.wanted}];
+    const float screen = ScreenOf(location.key).value_or(Vec2()).x; // one file may stand for pictures of several
+    Known& known = _known[{location.id, location.wanted, screen}];
     const auto changed = OverrideFiles::ChangesOf(location.id);
     if (auto same = known.Changed == changed ? known.Made.lock() : nullptr)
         return {*location.wanted, std::move(same)};

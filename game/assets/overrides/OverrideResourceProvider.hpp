@@ -41,7 +41,7 @@ private:
     const Assets& _assets;
     const std::shared_ptr<OverrideFiles> _files;
     const std::shared_ptr<const IResourceProvider> _game;
-    std::map<std::pair<std::string, const TypeInfo*>, Known> _known;
+    std::map<std::tuple<std::string, const TypeInfo*, float>, Known> _known; // also by the width of their screen
     // Textures are large: of the pictures that nobody uses, only the newest are kept.
     static constexpr long MostPixels = 64'000'000;
     std::deque<Asset> _newest;

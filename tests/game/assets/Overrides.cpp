@@ -146,6 +146,15 @@ TEST_F(Overrides, DevelopersMendADocumentWithoutARestart)
     EXPECT_EQ(load()->texture->Width(), 8);
 }
 
+TEST_F(Overrides, APictureThatStandsForSeveralIsAsLargeAsEach)
+{
+    Paint("a", "SCX/OPTIONS0.png", 320, 240);
+    Write("a", "aliases.json", R"({"BMX/BOAT/0": "SCX/OPTIONS0", "BMX/BOOK/0": "SCX/OPTIONS0"})");
+    Start({"a"});
+    for (const auto& [key, width] : {std::pair("OPTIONS0.SCX", 1600.f), {"BOAT.BMX#0", 320.f}, {"BOOK.BMX#0", 400.f}})
+        EXPECT_FLOAT_EQ(assets.Load<const IndexedTexture>(key).Result()->CanonicalWidth(), width) << key;
+}
+
 TEST_F(Overrides, PicturesAreDecodedAgainOnlyWhenTheyHaveChanged)
 {
     Paint("a", "SCX/OPTIONS0.png", 4, 4);
