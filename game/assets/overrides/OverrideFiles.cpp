@@ -102,8 +102,7 @@ std::optional<Path> OverrideFiles::FindNew(const std::vector<std::string>& names
         if (!file)
             continue;
         const auto skipped = _skipped.find(*file);
-        std::error_code gone;
-        if (skipped == _skipped.end() || skipped->second != std::filesystem::last_write_time(*file, gone))
+        if (skipped == _skipped.end() || skipped->second != ChangesOf(*file))
             return file;
     }
     return {};
@@ -125,12 +124,18 @@ std::vector<Path> OverrideFiles::FindAll(std::string_view name) const
 
 void OverrideFiles::Skip(const Path& file)
 {
-    std::error_code gone;
-    _skipped[file] = std::filesystem::last_write_time(file, gone);
+    _skipped[file] = ChangesOf(file);
     for (auto place = _files.begin(); place != _files.end();) {
         std::erase_if(place->second, [&file](const File& one) { return one.Where == file; });
         place = place->second.empty() ? _files.erase(place) : std::next(place);
     }
+}
+
+auto OverrideFiles::ChangesOf(Path file) -> Changes
+{
+    std::error_code missing;
+    const auto own = std::filesystem::last_write_time(file, missing);
+    return {own, std::filesystem::last_write_time(file.replace_extension(".json"), missing)};
 }
 
 std::vector<std::string> OverrideFiles::Names() const

@@ -2,6 +2,7 @@
 
 #include "engine/base/Stream.hpp"
 
+#include <array>
 #include <map>
 #include <optional>
 #include <string>
@@ -22,10 +23,15 @@ public:
     std::optional<Path> Find(const std::vector<std::string>& names) const;
     /// The files of this name in all folders, that of the weakest folder first.
     std::vector<Path> FindAll(std::string_view name) const;
-    /// Forgets a file that can't be used, so that the next one of its name is found.
+    /// Forgets a file that can't be used, so that the next one of its name is found. In the developers' folder it
+    /// counts again once it has changed.
     void Skip(const Path& file);
     /// All names, in small letters: "scx/options0.png".
     std::vector<std::string> Names() const;
+
+    /// When a file was changed last, and the document beside it that tells a picture's size.
+    using Changes = std::array<std::filesystem::file_time_type, 2>;
+    static Changes ChangesOf(Path file);
 
 private:
     struct File {
@@ -39,7 +45,7 @@ private:
     std::vector<Path> _roots;
     std::size_t _developers = 0; // the index of the developers' folder in _roots; _roots.size() for none
     std::unordered_map<std::string, std::vector<File>> _files; // keys in small letters; the strongest folder first
-    std::map<Path, std::filesystem::file_time_type> _skipped;  // unusable files, and when they were changed last
+    std::map<Path, Changes> _skipped;                          // unusable files
 };
 
 } // namespace Quillmere

@@ -52,6 +52,15 @@ TexturePtr LoadTexture(const Path& file, const std::string& key, float displayWi
                                      TextureKind{.filter = isShrunk ? Filter::Mipmaps : Filter::Point});
 }
 
+/// The size of the screen on which a picture of a set lies. None for other pictures, which fill theirs.
+std::optional<Vec2> ScreenOf(std::string_view key)
+{
+    if (key.find('#') == key.npos)
+        return {};
+    return AspectCorrection::IsOfBook(key) ? Vec2(Canonical::BookWidth, Canonical::BookHeight)
+                                           : Vec2(Canonical::Width, Canonical::Height);
+}
+
 /// Null when `wanted` is no type of picture.
 Asset LoadPicture(const Path& file, const std::string& key, const TypeInfo& wanted)
 {
@@ -67,12 +76,10 @@ Asset LoadPicture(const Path& file, const std::string& key, const TypeInfo& want
     const Sprite sprite = ImageConverter::CreateSprite(LoadTexture(file, key, isSprite ? width : 0), width);
     if (isSprite)
         return std::make_shared<Sprite>(sprite);
-    Vec2 share{1, 1}; // of the screen, which only pictures of a set don't fill
-    if (key.find('#') != key.npos) {
-        const bool isOfBook = AspectCorrection::IsOfBook(key);
+    Vec2 share{1, 1};
+    if (const auto screen = ScreenOf(key)) {
         const Vec2 size = SpriteDisplay::DisplaySize(sprite);
-        share = {size.x / static_cast<float>(isOfBook ? Canonical::BookWidth : Canonical::Width),
-                 size.y / static_cast<float>(isOfBook ? Canonical::BookHeight : Canonical::Height)};
+        share = {size.x / screen->x, size.y / screen->y};
     }
     if (display.ScaleX > 0)
         share.x = display.ScaleX;
@@ -88,13 +95,6 @@ long PixelsOf(const Asset& asset)
     const auto ofScene = asset.As<IndexedTexture>();
     const TexturePtr texture = sprite ? sprite->texture : ofScene ? ofScene->Texture : nullptr;
     return texture ? long{texture->Width()} * texture->Height() : 0;
-}
-
-std::array<std::filesystem::file_time_type, 2> ChangesOf(Path file)
-{
-    std::error_code missing;
-    const auto own = std::filesystem::last_write_time(file, missing);
-    return {own, std::filesystem::last_write_time(file.replace_extension(".json"), missing)};
 }
 
 /// The game can't even start when these fonts have no letters.
@@ -174,8 +174,9 @@ OverrideResourceProvider::OverrideResourceProvider(const Assets& assets, std::sh
 
 Asset OverrideResourceProvider::Provide(const AssetLocation& location)
 {
-    Known& known = _known[{location.id, location.wanted}];
-    const auto changed = ChangesOf(location.id);
+    const float screen = ScreenOf(location.key).value_or(Vec2()).x; // one file may stand for pictures of several
+    Known& known = _known[{location.id, location.wanted, screen}];
+    const auto changed = OverrideFiles::ChangesOf(location.id);
     if (auto same = known.Changed == changed ? known.Made.lock() : nullptr)
         return {*location.wanted, std::move(same)};
     _logger.LogInformation("{ProviderName}: Loading override {ResourceType} '{Path}'", ProviderId,

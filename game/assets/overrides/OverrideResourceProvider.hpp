@@ -28,7 +28,7 @@ public:
 private:
     struct Known {
         std::weak_ptr<void> Made;
-        std::array<std::filesystem::file_time_type, 2> Changed; // when its file was, and the document beside a picture
+        OverrideFiles::Changes Changed;
     };
 
     Asset Load(const AssetLocation& location) const;
@@ -41,7 +41,7 @@ private:
     const Assets& _assets;
     const std::shared_ptr<OverrideFiles> _files;
     const std::shared_ptr<const IResourceProvider> _game;
-    std::map<std::pair<std::string, const TypeInfo*>, Known> _known;
+    std::map<std::tuple<std::string, const TypeInfo*, float>, Known> _known; // also by the width of their screen
     // Textures are large: of the pictures that nobody uses, only the newest are kept.
     static constexpr long MostPixels = 64'000'000;
     std::deque<Asset> _newest;

@@ -130,6 +130,31 @@ TEST_F(Overrides, NewPicturesOfDevelopersShowWithoutARestart)
     EXPECT_EQ(widthOf("OPTIONS1.SCX"), 8) << "mended meanwhile";
 }
 
+/// A slip in the document beside a picture costs the picture only until it is put right.
+TEST_F(Overrides, DevelopersMendADocumentWithoutARestart)
+{
+    Paint("own", "SCX/OPTIONS0.png", 8, 6);
+    OrvResourceSettings::SetOverrideEnabled(true);
+    OrvResourceSettings::SetOverridePath((folder / "own").string());
+    Start({});
+    const auto load = [this] { return assets.Load<const Sprite>("OPTIONS0.SCX").Result(); };
+    Write("own", "SCX/OPTIONS0.json", R"({"Width": 4)");
+    EXPECT_EQ(load()->texture->Width(), 1600) << "the old one";
+    Write("own", "SCX/OPTIONS0.json", R"({"Width": 4})");
+    std::filesystem::last_write_time(folder / "own/SCX/OPTIONS0.json",
+                                     std::filesystem::file_time_type::clock::now() + std::chrono::seconds(1));
+    EXPECT_EQ(load()->texture->Width(), 8);
+}
+
+TEST_F(Overrides, APictureThatStandsForSeveralIsAsLargeAsEach)
+{
+    Paint("a", "SCX/OPTIONS0.png", 320, 240);
+    Write("a", "aliases.json", R"({"BMX/BOAT/0": "SCX/OPTIONS0", "BMX/BOOK/0": "SCX/OPTIONS0"})");
+    Start({"a"});
+    for (const auto& [key, width] : {std::pair("OPTIONS0.SCX", 1600.f), {"BOAT.BMX#0", 320.f}, {"BOOK.BMX#0", 400.f}})
+        EXPECT_FLOAT_EQ(assets.Load<const IndexedTexture>(key).Result()->CanonicalWidth(), width) << key;
+}
+
 TEST_F(Overrides, PicturesAreDecodedAgainOnlyWhenTheyHaveChanged)
 {
     Paint("a", "SCX/OPTIONS0.png", 4, 4);
