@@ -6,6 +6,7 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/GameTick.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 
 namespace Quillmere {
 
@@ -50,7 +51,7 @@ auto AmbientSoundDriver::Roll() const -> std::optional<Sound>
     if (AmbientSound::IsSilent(isUnderground, _session->Progress.Chapter, _session->Place.CurrentZone) ||
         !AmbientSound::Fires(_dice(AmbientSound::OneIn(isUnderground))))
         return {};
-    const int number = isUnderground ? AmbientSound::UndergroundSfx : PickAboveground();
+    const int number = isUnderground ? AmbientSound::Drips : PickAboveground();
     const auto [lowest, highest] = AmbientSound::IntensityRange(isUnderground);
     const int intensity = lowest + _dice(highest - lowest + 1);
     return Sound{number, static_cast<float>(intensity) / AmbientSound::FullIntensity};
@@ -58,10 +59,10 @@ auto AmbientSoundDriver::Roll() const -> std::optional<Sound>
 
 int AmbientSoundDriver::PickAboveground() const
 {
-    const bool isDay = _session->Story.GetGlobalValue(AmbientSound::MoodFlag).value_or(0) != 0;
+    const bool isDay = _session->Story.GetGlobalValue(GlobalKeys::IsDay).value_or(0) != 0;
     const int percent = _dice(100);
     const int pair = _dice(2);
-    const int range = _dice(3) + AmbientSound::PostFlagFirstSfx;
+    const int range = _dice(3) + AmbientSound::Birds;
     return AmbientSound::PickAboveground(_session->Place.CurrentZone, isDay, percent, pair, range);
 }
 

@@ -87,10 +87,10 @@ Task<> MidiPlaybackManager::ChangeTo(int track, int outgoing, Turn turn)
         song = co_await LoadTrackAsync(track); // the old one plays meanwhile
         if (!turn.IsCurrent())
             co_return;
-        if (!song) {
+        if (!song)
             _logger.LogWarning("No audio resource for music track {TrackId}.", track);
-            co_return;
-        }
+        if (!song && _song.Share() == 1)
+            co_return; // the old one plays on, unless it was already fading
     }
     if (outgoing != MusicPlayback::NoTrack || _song.IsPlaying()) // it may still be fading to silence
         co_await FadeOutAsync(turn);

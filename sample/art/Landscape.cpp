@@ -507,6 +507,7 @@ Clay Boat(bool sail)
             boat.Limb({0.2f, 0.85f + 2.2f * up, 0.05f}, {1.45f * (1 - up) + 0.25f, 0.85f + 1.9f * up, 0.25f * (1 - up)},
                       0.13f, 0.1f, Glaze(Pens::Linen, 0.12f));
         }
+        boat.Limb({1.75f, 0.85f, 0.4f}, {0.3f, 2.85f, 0.15f}, 0.09f, 0.07f, Glaze(Pens::Cloud, 0.5f)); // seen by night
     }
     return boat;
 }

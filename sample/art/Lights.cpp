@@ -9,35 +9,69 @@ namespace {
 
 using Light = std::array<double, 3>; // red, green and blue, from 0 to 1
 
+Light LightOf(Color color)
+{
+    return {color.R / 255.0, color.G / 255.0, color.B / 255.0};
+}
+
 /// Two pens between which a colour lies, and how much of the second it takes.
 struct Mixture {
     Pen pen = 0, other = 0;
     double share = 0;
 };
 
-/// Uses only pens that keep their colours, also while a portrait is shown.
-Mixture Mix(Color wanted)
+/// How light a colour is, then its hue: from green to red and from yellow to blue. Eyes forgive wrong hues least.
+Light Seen(const Light& light)
 {
-    static const Palette palette = [] {
-        Palette steady = MakePalette({});
-        for (int step = 0; step <= Pens::Flicker.Steps(); step++)
-            steady[Pens::Flicker.At(step)] = steady[Pens::Water.dark];
+    const auto& [red, green, blue] = light;
+    return {0.3 * red + 0.6 * green + 0.1 * blue, 1.6 * (red - green), 0.8 * (blue - (red + green) / 2)};
+}
+
+/// Finds two pens that together come near a colour and are like each other, or one would see dots.
+/// Uses only pens that keep their colours, also while a portrait is shown.
+Mixture Mix(const Light& wanted)
+{
+    struct Paint {
+        Pen pen = 0;
+        Light light = {};
+        double distance = 0;
+    };
+    static const std::vector<Paint> paints = [] {
+        const Palette palette = MakePalette({});
+        std::vector<Paint> steady;
+        constexpr Ramp avoided[] = {Pens::Flicker, {143, Pens::Magic.dark}, {215, 212}}; // they change, or stand out
+        for (int pen = Pens::Water.dark; pen < std::ssize(palette); pen++)
+            if (std::ranges::none_of(avoided, [=](Ramp ramp) { return pen >= ramp.light && pen <= ramp.dark; }))
+                steady.push_back({static_cast<Pen>(pen), Seen(LightOf(palette[pen]))});
         return steady;
     }();
-    const Pen pen = NearestPen(palette, wanted, Pens::Water.dark);
-    const Color near = palette[pen];
-    const auto beyond = [](int part, int nearPart) {
-        return static_cast<std::uint8_t>(std::clamp(2 * part - nearPart, 0, 255));
-    };
-    const Pen other = NearestPen(
-        palette, Color::FromRgb(beyond(wanted.R, near.R), beyond(wanted.G, near.G), beyond(wanted.B, near.B)),
-        Pens::Water.dark);
-    const Color far = palette[other];
-    const double red = far.R - near.R, green = far.G - near.G, blue = far.B - near.B;
-    const double length = red * red + green * green + blue * blue;
-    const double along = red * (wanted.R - near.R) + green * (wanted.G - near.G) + blue * (wanted.B - near.B);
-    constexpr double speckled = 56; // between colours further apart one sees each pixel
-    return {pen, other, length > 0 && length < speckled * speckled ? along / length : 0};
+    const auto product = [](const Light& a, const Light& b) { return a[0] * b[0] + a[1] * b[1] + a[2] * b[2]; };
+    const auto between = [](const Light& a, const Light& b) { return Light{b[0] - a[0], b[1] - a[1], b[2] - a[2]}; };
+    std::vector<Paint> near = paints;
+    for (Paint& paint : near) {
+        const Light way = between(paint.light, wanted);
+        paint.distance = product(way, way);
+    }
+    constexpr int tried = 16;
+    std::ranges::partial_sort(near, near.begin() + tried, {}, &Paint::distance);
+    Mixture best{near[0].pen, near[0].pen};
+    double least = near[0].distance;
+    for (int i = 0; i < tried; i++) {
+        for (int j = 0; j < i; j++) {
+            const Light way = between(near[i].light, near[j].light), rest = between(near[i].light, wanted);
+            const double apart = product(way, way), along = product(way, rest);
+            if (along <= 0 || along >= apart)
+                continue;
+            const double share = along / apart;
+            constexpr double speckled = 0.5;
+            const double fault = near[i].distance - share * along + speckled * share * (1 - share) * apart;
+            if (fault < least) {
+                least = fault;
+                best = {near[i].pen, near[j].pen, share};
+            }
+        }
+    }
+    return best;
 }
 
 /// Paints an area anew: `lit` gives each pixel's light from the one that it has. What is clear stays clear.
@@ -50,19 +84,16 @@ void Relight(Picture& picture, Area area, const std::function<Light(const Light&
             const Pen pen = picture.At(x, y);
             if (pen == Pens::Clear)
                 continue;
-            const Color& color = palette[pen];
-            const Light own{color.R / 255.0, color.G / 255.0, color.B / 255.0};
+            const Light own = LightOf(palette[pen]);
             const Light light = lit(own, x, y);
             if (light == own)
                 continue;
             std::array<int, 3> parts = {};
             std::ranges::transform(light, parts.begin(),
-                                   [](double part) { return 4 * RoundEven<int>(std::clamp(part, 0.0, 1.0) * 63); });
+                                   [](double part) { return RoundEven<int>(std::clamp(part, 0.0, 1.0) * 63); });
             const auto [mixture, isNew] = known.try_emplace(parts);
             if (isNew)
-                mixture->second =
-                    Mix(Color::FromRgb(static_cast<std::uint8_t>(parts[0]), static_cast<std::uint8_t>(parts[1]),
-                                       static_cast<std::uint8_t>(parts[2])));
+                mixture->second = Mix(Seen({parts[0] / 63.0, parts[1] / 63.0, parts[2] / 63.0}));
             picture.Set(x, y, Among(mixture->second.share, x, y) ? mixture->second.other : mixture->second.pen);
         }
     }
@@ -76,8 +107,11 @@ void Glow(Picture& picture, Area area, double x, double y, double size)
         const double haze = 0.06 * (Speckle(column, row, 7) - 0.5); // or one would see rings
         const double near = 1 - std::min(1.0, std::hypot(column - x, (row - y) * 1.2) / size + haze);
         const double air = 0.95 * near * near * near;
+        const double warm = std::min(1.0, 1.25 * near); // faint light has the colour of what it falls on
+        const double brightest = std::max({light[0], light[1], light[2], 0.01});
         const auto lit = [&](double part, double warmth) {
-            return std::lerp(std::min(1.0, part * (1 + 0.8 * warmth * warmth * near)), warmth, air);
+            const double glow = std::lerp(part / brightest, warmth, warm);
+            return std::lerp(std::min(1.0, part * (1 + 0.5 * warmth * near)), glow, air);
         };
         return {lit(light[0], 1), lit(light[1], 0.84), lit(light[2], 0.5)};
     });

@@ -295,7 +295,7 @@ void Evening(Picture& picture, int seed)
     Meadow(picture, {0, 62, 180, 28}, {224, 230}, 0.35, seed);
 }
 
-// Boat, hill, salt, moths, newt, supper, road, the lamp burns
+// Boat, hill, salt, a lantern that nobody has lit, newt, supper, road, the lamp burns
 DRAW("BOOK", 7)
 {
     Vignette(to, [](Picture& p) {
@@ -322,8 +322,7 @@ DRAW("BOOK", 10)
 {
     Vignette(to, [](Picture& p) {
         Evening(p, 9);
-        Glow(p, {0, 0, 180, 90}, 90, 44, 60);
-        Things::Lantern(Glaze(Pens::Flame, 0.5f)).DrawOn(p, {.foot = {90, 46}, .scale = 22});
+        Things::Lantern(Glaze(Pens::Slate, -0.1f, 0.6f)).DrawOn(p, {.foot = {90, 46}, .scale = 22});
     });
 }
 DRAW("BOOK", 11)

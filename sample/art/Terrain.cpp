@@ -165,7 +165,7 @@ Clay Chest()
         for (float angle = 0; angle < 3.2f; angle += 0.1f)
             chest.Ball(aside + lid(angle, 1.24f), 0.1f, iron);
     }
-    return chest.Ball({0, 0.88f, deep + 0.24f}, {0.2f, 0.23f, 0.08f}, Glaze(Pens::Fire, -0.12f, 0.3f))
+    return chest.Ball({0, 0.88f, deep + 0.24f}, {0.2f, 0.23f, 0.08f}, Glaze(Pens::Sand, 0, 0.4f))
         .Ball({0, 0.84f, deep + 0.33f}, {0.055f, 0.1f, 0.04f}, Glaze(176, 177));
 }
 

@@ -9,27 +9,41 @@ namespace {
 
 constexpr int ShortNote = 6, LongNote = 36; // 60 are a second
 
+constexpr int ProgramChange = 0xC0, ControlChange = 0xB0, NoteOn = 0x90, NoteOff = 0x80;
+constexpr int Volume = 7, Loud = 127, Drums = 9; // the channel on which each note is a drum
+
 /// Makes a track of one instrument, as loud as possible because songs play meanwhile.
-SoundTrack TrackOf(const Field& plays, int length)
+SoundTrack TrackOf(const Field& plays, int length, int channel)
 {
-    constexpr int programChange = 0xC0, controlChange = 0xB0, noteOn = 0x90, noteOff = 0x80;
-    constexpr int volume = 7, loud = 127;
-    SoundTrack track{.events = {{.status = programChange, .data = {plays.Number(0)}},
-                                {.status = controlChange, .data = {volume, loud}}}};
+    SoundTrack track{.channel = channel,
+                     .events = {{.status = ProgramChange | channel, .data = {plays.Number(0)}},
+                                {.status = ControlChange | channel, .data = {Volume, Loud}}}};
     for (std::size_t i = 1; i < plays.words.size(); i++) {
-        track.events.push_back({.status = noteOn, .data = {plays.Number(i), loud}});
-        track.events.push_back({.delay = length, .status = noteOff, .data = {plays.Number(i), 0}});
+        track.events.push_back({.status = NoteOn | channel, .data = {plays.Number(i), Loud}});
+        track.events.push_back({.delay = length, .status = NoteOff | channel, .data = {plays.Number(i), 0}});
     }
+    return track;
+}
+
+/// Drums that are struck together.
+SoundTrack Struck(const Field& strikes)
+{
+    SoundTrack track{.channel = Drums};
+    for (std::size_t i = 0; i < strikes.words.size(); i++)
+        track.events.push_back({.status = NoteOn | Drums, .data = {strikes.Number(i), Loud}});
+    for (std::size_t i = 0; i < strikes.words.size(); i++)
+        track.events.push_back(
+            {.delay = i == 0 ? LongNote : 0, .status = NoteOff | Drums, .data = {strikes.Number(i), 0}});
     return track;
 }
 
 /// Makes the notes for General MIDI those for a card with instruments of its own, where other numbers mean the same.
 void TurnInstruments(SoundVersion& version)
 {
-    constexpr int kind = 0xF0, programChange = 0xC0, last = 127;
+    constexpr int kind = 0xF0, last = 127;
     for (SoundTrack& track : version.tracks) {
         for (SoundEvent& event : track.events) {
-            if ((event.status & kind) == programChange)
+            if ((event.status & kind) == ProgramChange)
                 event.data[0] = last - event.data[0];
         }
     }
@@ -52,11 +66,16 @@ Sound SoundOf(const Block& block)
     Sound sound{.number = block.Number(), .name = block.title};
     SoundVersion version;
     std::vector<Field> parts;
+    std::optional<int> volume;
     for (const Field& field : block.fields) {
         if (field.name == "plays")
-            version.tracks.push_back(TrackOf(field, ShortNote));
+            version.tracks.push_back(TrackOf(field, ShortNote, static_cast<int>(version.tracks.size())));
         else if (field.name == "holds") // for instruments that swell slowly
-            version.tracks.push_back(TrackOf(field, LongNote));
+            version.tracks.push_back(TrackOf(field, LongNote, static_cast<int>(version.tracks.size())));
+        else if (field.name == "strikes")
+            version.tracks.push_back(Struck(field));
+        else if (field.name == "volume") // of a song that must leave others room
+            volume = field.Number(0);
         else if (IsInstrument(field.name))
             parts.push_back(field);
         else if (field.name == "sample")
@@ -69,6 +88,10 @@ Sound SoundOf(const Block& block)
             throw field.Unknown();
     }
     std::ranges::move(TracksOf(parts), std::back_inserter(version.tracks));
+    for (SoundTrack& track : version.tracks)
+        if (volume)
+            track.events.insert(track.events.begin(),
+                                {.status = ControlChange | track.channel, .data = {Volume, *volume}});
     for (const int card : cards) {
         version.card = card;
         sound.versions.push_back(version);

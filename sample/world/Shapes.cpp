@@ -25,7 +25,8 @@ std::vector<Vec3> Reversed(std::vector<Vec3> points)
 /// stay where they are, so that the next piece fits.
 float Stray(float line, float along, float half)
 {
-    constexpr double far = 110, own = 90; // of the whole way, and of this edge alone
+    constexpr double far = 110;            // of the whole way
+    const double own = line * line / 5000; // of this edge alone: hardly for a path, or it would look like a bottle
     const double freely = Smooth(0, 450, half - std::abs(along));
     const double together = Noise(along / 1300.0, 0.5, 5) - 0.5,
                  alone = Clouds(along / 560.0, line / 130.0, 6, 2) - 0.5;

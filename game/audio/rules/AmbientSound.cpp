@@ -2,12 +2,14 @@
 
 namespace Quillmere {
 
-int AmbientSound::PickAboveground(int zone, bool isMoodFlagSet, int percentRoll, int pairRoll, int rangeRoll)
+int AmbientSound::PickAboveground(int zone, bool isDay, int percentRoll, int pairRoll, int rangeRoll)
 {
-    if (!isMoodFlagSet)
-        return percentRoll < 6 ? RarePreFlagSfx : CommonPreFlagSfx;
-    if (zone == DistinctZone)
-        return percentRoll <= 50 ? DistinctZoneSfx : DistinctZonePairBase + pairRoll;
+    if (!isDay)
+        return percentRoll < 6 ? Owl : Crickets;
+    if (zone == ZoneWithFrogs && percentRoll <= 50)
+        return Frogs;
+    if (zone == ZoneWithFrogs)
+        return pairRoll == 0 ? Wind : Hawk;
     return rangeRoll;
 }
 

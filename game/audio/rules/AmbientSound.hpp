@@ -1,7 +1,5 @@
 #pragma once
 
-#include "game/records/state/GlobalKeys.hpp"
-
 #include <utility>
 
 /// Drips, birds and wind that are heard by chance. The caller rolls the dice.
@@ -11,18 +9,18 @@ inline constexpr int AbovegroundOneIn = 110;
 inline constexpr int UndergroundOneIn = 180;
 inline constexpr int SilentChapter = 8;
 inline constexpr int SilentZone = 6;
-inline constexpr int UndergroundSfx = 3;
 inline constexpr int MinIntensity = 10;
 inline constexpr int FullIntensity = 127; // of other sounds
 
-inline constexpr int MoodFlag = GlobalKeys::IsDay; // changes what is heard above ground
-inline constexpr int RarePreFlagSfx = 90;
-inline constexpr int CommonPreFlagSfx = 51;
-inline constexpr int PostFlagFirstSfx = 52;
-
-inline constexpr int DistinctZone = 2; // has sounds of its own by day
-inline constexpr int DistinctZoneSfx = 133;
-inline constexpr int DistinctZonePairBase = 53;
+// The old game's numbers, named after what the made-up copy has there.
+inline constexpr int Drips = 3; // underground
+inline constexpr int Crickets = 51;
+inline constexpr int Birds = 52;
+inline constexpr int Wind = 53;
+inline constexpr int Hawk = 54;
+inline constexpr int Owl = 90;
+inline constexpr int Frogs = 133;
+inline constexpr int ZoneWithFrogs = 2;
 
 constexpr int OneIn(bool isUnderground)
 {
@@ -42,8 +40,8 @@ constexpr bool IsSilent(bool isUnderground, int chapter, int zone)
 }
 
 /// Returns a sound's number. `percentRoll` is from 0 to 99, `pairRoll` 0 or 1. `rangeRoll` is itself a sound's number:
-/// PostFlagFirstSfx or one of the next two.
-int PickAboveground(int zone, bool isMoodFlagSet, int percentRoll, int pairRoll, int rangeRoll);
+/// Birds, Wind or Hawk.
+int PickAboveground(int zone, bool isDay, int percentRoll, int pairRoll, int rangeRoll);
 
 constexpr int MaxIntensity(bool isUnderground)
 {

@@ -171,14 +171,10 @@ int PartyMembers::Pool(int character) const
 
 bool PartyMembers::NeedsRest(int percent) const
 {
-    return std::ranges::any_of(_game.Marching.ActivePartyIndices,
-                               [&](int character) { return NeedsRest(character, percent); });
-}
-
-bool PartyMembers::NeedsRest(int character, int percent) const
-{
-    return RankOf(character, ActorCondition::NearDeath) == 0 &&
-           !UpkeepEngine::IsAbovePercent(Pool(character), EffectivePoolMax(character), percent);
+    return std::ranges::any_of(_game.Marching.ActivePartyIndices, [&](int character) {
+        return RankOf(character, ActorCondition::NearDeath) == 0 &&
+               !UpkeepEngine::IsAbovePercent(Pool(character), EffectivePoolMax(character), percent);
+    });
 }
 
 StatEngine::PartyEffects PartyMembers::PartyEffectsFor(int character, ActorAttribute attribute, bool inCombat)

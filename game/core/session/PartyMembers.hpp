@@ -50,7 +50,6 @@ public:
     int Pool(int character) const;
     /// Whether somebody has less than so many percent of both. Those near death don't count: sleep hardly helps them.
     bool NeedsRest(int percent) const;
-    bool NeedsRest(int character, int percent) const;
     StatEngine::PartyEffects PartyEffectsFor(int character, ActorAttribute attribute, bool inCombat);
     StatEngine::PartyEffects PeekPartyEffectsFor(int character, ActorAttribute attribute, bool inCombat) const;
 

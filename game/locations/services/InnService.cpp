@@ -77,12 +77,9 @@ Task<> InnService::StayAsync(int price, int wakeHour, CancelToken left)
             co_return;
         _needs.Session->Progress.PartyGold -= price;
         _needs.Screen->Refresh();
-        // Those whom hunger or poison has harmed more than sleep has helped would only lose more.
-        const auto gainsFromAnother = [&](const auto& member) {
-            const auto& [character, health] = member;
-            return party.Pool(character) >= health && party.NeedsRest(character, UpkeepEngine::FullRestCapPercent);
-        };
-        if (std::ranges::none_of(evening, gainsFromAnother))
+        const bool hasHarmed = // hunger or poison took more than sleep gave: another night could be somebody's last
+            std::ranges::any_of(evening, [&](const auto& member) { return party.Pool(member.first) < member.second; });
+        if (hasHarmed || !party.NeedsRest(UpkeepEngine::FullRestCapPercent))
             co_return;
         _needs.Dialogs->ClearDialog();
     }

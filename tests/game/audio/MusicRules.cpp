@@ -97,22 +97,21 @@ TEST(AmbientSound, IsSilentInFewPlaces)
         EXPECT_EQ(AmbientSound::IsSilent(c.isUnderground, c.chapter, c.zone), c.isSilent) << c.chapter << c.zone;
 }
 
-TEST(AmbientSound, ChoosesByZoneAndMood)
+TEST(AmbientSound, ChoosesByZoneAndHour)
 {
     const struct {
         const char* what;
         int zone;
-        bool isMoodFlagSet;
+        bool isDay;
         int percentRoll, pairRoll, rangeRoll;
         int sound;
     } cases[] = {
-        {"a rare one at first", 2, false, 5, 1, 54, 90},   {"mostly the common one", 2, false, 6, 1, 54, 51},
-        {"a zone with its own", 2, true, 50, 1, 52, 133},  {"which also has one of two others", 2, true, 51, 1, 52, 54},
+        {"an owl now and then", 2, false, 5, 1, 54, 90},   {"mostly crickets", 2, false, 6, 1, 54, 51},
+        {"frogs in their zone", 2, true, 50, 1, 52, 133},  {"which has wind and a hawk, too", 2, true, 51, 1, 52, 54},
         {"any of three elsewhere", 1, true, 0, 1, 52, 52},
     };
     for (const auto& c : cases)
-        EXPECT_EQ(AmbientSound::PickAboveground(c.zone, c.isMoodFlagSet, c.percentRoll, c.pairRoll, c.rangeRoll),
-                  c.sound)
+        EXPECT_EQ(AmbientSound::PickAboveground(c.zone, c.isDay, c.percentRoll, c.pairRoll, c.rangeRoll), c.sound)
             << c.what;
 }
 

@@ -190,6 +190,13 @@ TEST_F(SoundPlayback, ASongThatFadesNeverSwellsUpAgain)
     const Heard next = After(0.5);
     EXPECT_EQ(next.pitch, 1800);
     EXPECT_NEAR(next.loudest, full, full * 0.2f);
+
+    for (const int track : {-1, 1077}) { // a song that this copy lacks
+        Forget(playback->PlayTrackAsync(track));
+        After(0.4);
+    }
+    EXPECT_LT(After(0.1).loudest, full * 0.6f);
+    EXPECT_EQ(After(1.5).loudest, 0);
 }
 
 TEST_F(SoundPlayback, SongsHaveTheNotesThatSuitTheBank)

@@ -80,9 +80,9 @@ TEST_F(Guest, IsNotOfferedAnotherNightThatHarms)
     EXPECT_FALSE(IsWell());
     EXPECT_FALSE(Reads("#OrvInnPanel"));
 
-    Hurt(40); // others gain from it
+    Hurt(40); // others would gain from it
     sleep();
-    EXPECT_TRUE(Reads("You look like half a loaf. Another night, for 12 crowns?"));
+    EXPECT_FALSE(Reads("#OrvInnPanel"));
 }
 
 TEST_F(Guest, SleepsUntilEightAndPaysForEachNight)

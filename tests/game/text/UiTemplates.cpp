@@ -40,6 +40,13 @@ TEST(UiTemplates, WriteTheGamesTexts)
         EXPECT_EQ(UiTemplates::Format(c.key, c.arguments), c.text) << c.key;
 }
 
+TEST(UiTemplates, HaveKeysOfTheirOwn)
+{
+    std::set<std::string_view> keys;
+    for (const auto& [key, english] : UiTemplates::EnglishFor(*UiStrings::Catalog()))
+        EXPECT_TRUE(keys.insert(key).second) << "Two texts in Templates.def have the key " << key << ": " << english;
+}
+
 TEST(UiTemplates, FallBackOnEnglishAndOnThePatternItself)
 {
     const UiStringCatalog texts = UiStringCatalog::From({

@@ -8,16 +8,23 @@ namespace {
 
 using T = UiTemplates;
 using enum SettingKind;
+using Row = SettingItem;
 
-/// A row that changes an option.
-SettingItem Row(std::string_view id, const GameOptions::Option& option, std::string_view label, std::string_view hint,
-                bool usableInClassic = false, std::vector<std::string_view> choices = {})
+SettingKind KindOf(const GameOptions::Option& option)
 {
     constexpr SettingKind kinds[] = {Check, Choice, Slider}; // by OptionKind
-    return {id, kinds[static_cast<int>(option.Kind)], label, hint, usableInClassic, std::move(choices), &option};
+    return kinds[static_cast<int>(option.Kind)];
 }
 
 } // namespace
+
+SettingItem::SettingItem(std::string_view id, const GameOptions::Option& option, std::string_view label,
+                         std::string_view hint, bool usableInClassic, std::vector<std::string_view> choices)
+    : SettingItem(id, KindOf(option), label, hint, usableInClassic)
+{
+    ChoiceKeys = std::move(choices);
+    Option = &option;
+}
 
 const std::vector<SettingItem>& EnhancedSettingsPages::ItemsOn(SettingsPage page)
 {

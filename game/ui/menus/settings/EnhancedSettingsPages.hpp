@@ -20,12 +20,22 @@ enum class SettingKind {
 
 /// A row of the settings book.
 struct SettingItem {
+    /// A row that changes an option, and looks as its kind demands. `choices` are texts in the order of their numbers.
+    SettingItem(std::string_view id, const GameOptions::Option& option, std::string_view label, std::string_view hint,
+                bool usableInClassic = false, std::vector<std::string_view> choices = {});
+    /// A row for something else: the language, a folder, keys.
+    SettingItem(std::string_view id, SettingKind kind, std::string_view label, std::string_view hint,
+                bool usableInClassic)
+        : Id(id), Kind(kind), LabelKey(label), HintKey(hint), UsableInClassic(usableInClassic)
+    {
+    }
+
     std::string_view Id;
-    SettingKind Kind{};
+    SettingKind Kind;
     std::string_view LabelKey, HintKey;
-    bool UsableInClassic = false;                // can be changed while the enhanced look is off
-    std::vector<std::string_view> ChoiceKeys{};  // the texts of the choices, in the order of their numbers
-    const GameOptions::Option* Option = nullptr; // what it changes. None for a language, folders and keys
+    bool UsableInClassic; // can be changed while the enhanced look is off
+    std::vector<std::string_view> ChoiceKeys;
+    const GameOptions::Option* Option = nullptr;
 };
 
 namespace EnhancedSettingsPages {

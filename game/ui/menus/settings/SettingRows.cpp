@@ -129,6 +129,7 @@ void SettingRows::AddChoice(Ui::Element& page, const SettingItem& item)
     if (choices.size() < 2)
         return;
     const Ui::ElementPtr group = AddGroup(page, item);
+    group->SetClass("enhanced-book__group--three", item.ChoiceKeys.size() == 3);
     for (int i = 0; i < static_cast<int>(choices.size()); i++) {
         const std::string& choice = choices[i];
         AddLine(*group,

@@ -38,6 +38,10 @@ struct SettingsBook : testing::Test {
         game.hand.Click(fmt::format("#bookmark-{}", page));
         game.Frames(2);
     }
+    static std::string BookmarkOf(SettingsPage page)
+    {
+        return "#bookmark-" + (page == SettingsPage::GameFiles ? "game-files" : Lower(ToText(page)));
+    }
     bool IsOpen() const { return game.hand.Sees("#bookmark-general"); }
     void ExpectClosed()
     {
@@ -103,15 +107,15 @@ TEST_F(SettingsBook, EachRowChangesItsOwnSetting)
 {
     std::map<const GameOptions::Option*, float> chosen;
     for (const SettingsPage page : EnhancedSettingsPages::Order) {
-        TurnTo(page == SettingsPage::GameFiles ? "game-files" : Lower(ToText(page)));
+        game.hand.Click(BookmarkOf(page));
+        game.Frames(2);
         // From below, since the first rows of a page may switch off others.
         for (const SettingItem& item : EnhancedSettingsPages::ItemsOn(page) | std::views::reverse) {
             if (!item.Option)
                 continue;
             SCOPED_TRACE(item.Id);
             const float before = item.Option->Value();
-            EXPECT_TRUE(chosen.emplace(item.Option, before == 0 ? item.Option->Highest : 0).second)
-                << "another row changes the same";
+            chosen[item.Option] = before == 0 ? item.Option->Highest : 0;
             if (item.Kind == SettingKind::Choice) {
                 EXPECT_EQ(item.ChoiceKeys.size(), item.Option->Highest + 1);
                 game.hand.Click(fmt::format("#{}-{}", item.Id, chosen[item.Option]));
@@ -133,6 +137,46 @@ TEST_F(SettingsBook, EachRowChangesItsOwnSetting)
     EXPECT_TRUE(OrvResourceSettings::NextStart().OverrideEnabled);
 }
 
+/// What goes wrong when a row is copied and a part of it stays as it was.
+TEST_F(SettingsBook, EachRowHasItsOwnNamesAndWords)
+{
+    std::map<std::string, std::string_view> owners;
+    for (const SettingsPage page : EnhancedSettingsPages::Order) {
+        for (const SettingItem& item : EnhancedSettingsPages::ItemsOn(page)) {
+            const auto expectOwn = [&](std::string_view what, std::string_view name) {
+                const auto [taken, isNew] = owners.emplace(fmt::format("{} \"{}\"", what, name), item.Id);
+                if (!isNew)
+                    ADD_FAILURE() << item.Id << ": " << taken->first << " is taken by " << taken->second;
+            };
+            expectOwn("id", item.Id);
+            expectOwn("text", item.LabelKey);
+            expectOwn("text", item.HintKey);
+            if (!item.Option)
+                continue;
+            expectOwn("option key", item.Option->Key);
+            EXPECT_EQ(UiTemplates::Format(item.LabelKey).ends_with(":"), item.Kind != SettingKind::Check)
+                << item.Id << ": the caption of a choice or a slider ends in a colon, that of a switch doesn't";
+        }
+    }
+}
+
+TEST_F(SettingsBook, EachPageHasRoomForItsRows)
+{
+    game.services.Get<Devices>().hasTouch = true;
+    for (Hand* const hand : {&game.hand, &game.finger}) { // all is higher under a finger
+        for (const SettingsPage page : EnhancedSettingsPages::Order) {
+            hand->Click(BookmarkOf(page));
+            game.Frames(2);
+            const bool isForTouch = hand->Sees(".enhanced-book--touch");
+            for (const SettingItem& item : EnhancedSettingsPages::ItemsOn(page)) {
+                EXPECT_LE(hand->Find(fmt::format("#{}", item.Id))->Bound().Bottom(), hand->Find("#hint")->Bound().y)
+                    << item.Id << " runs off its page " << (isForTouch ? "on a phone" : "on a desktop");
+            }
+        }
+    }
+    EXPECT_TRUE(game.finger.Sees(".enhanced-book--touch"));
+}
+
 TEST_F(SettingsBook, ALanguageWaitsForTheNextStart)
 {
     SettingsEdit edit(game.services.Share<InputBindings>(), {.IsDevelopment = true}); // which adds the test language
@@ -147,7 +191,7 @@ TEST_F(SettingsBook, ALanguageWaitsForTheNextStart)
 TEST_F(SettingsBook, ARowWithoutASettingSaysSo)
 {
     const SettingsEdit edit(game.services.Share<InputBindings>(), {});
-    EXPECT_THROW(edit.ValueOf({"fog", SettingKind::Check}), Errors::NotImplemented);
+    EXPECT_THROW(edit.ValueOf({"fog", SettingKind::Check, "", "", true}), Errors::NotImplemented);
 }
 
 TEST_F(SettingsBook, CaptionsSayWhatIsOn)

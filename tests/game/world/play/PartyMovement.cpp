@@ -249,7 +249,7 @@ TEST_F(PartyMovementTest, WhoLooksOffARoadsEndIsNotLedBack)
 {
     for (const bool enhanced : {false, true}) {
         GameOptions::Enhanced.Set(enhanced);
-        Enter("1/11,15:16,21"); // a cell to the north of another road, before a wall
+        Enter("1/11,15:16,23"); // a lane that ends before a wall
         const auto end = Place();
         session->Place.IsAutoTravelling = true;
         EXPECT_FALSE(Party().MoveForward());

@@ -131,7 +131,7 @@ TEST_F(ObjectsTest, ThingsSayWhatTheyAreAndGiveWhatTheyHold)
 {
     Enter("1/10,16:12,14");
     Click("1/10,16:14,14");
-    EXPECT_EQ(hands->found, std::vector<std::size_t>{3}) << "the chest by the boat";
+    EXPECT_EQ(hands->found, std::vector<std::size_t>{3}) << "the chest by the path";
     Click("1/10,16:14,14");
     EXPECT_EQ(hands->found.back(), 0u);
     talks->Shown.clear();
