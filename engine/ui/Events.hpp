@@ -63,7 +63,9 @@ struct PointerCancel : PointerEvent {};
 struct Wheel : PointerEvent {
     float dy = 0; // notches, positive towards the player
 };
-struct FocusIn : Event {};
+struct FocusIn : Event {
+    bool isPress = false; // by a pointer, which still lies on the element
+};
 
 // These go to each element that is entered or left, to no other.
 struct PointerEnter : PointerEvent {};

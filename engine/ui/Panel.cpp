@@ -291,7 +291,7 @@ bool Panel::CanFocus(const Element& element) const
     return element.Host() == this && element.Focusable() && element.Enabled() && IsShown(element);
 }
 
-void Panel::Focus(const ElementPtr& element)
+void Panel::Focus(const ElementPtr& element, bool isPress)
 {
     if (element == _focused || (element && !CanFocus(*element)))
         return;
@@ -304,6 +304,7 @@ void Panel::Focus(const ElementPtr& element)
     element->_isFocused = true;
     element->SheetStyleChanged();
     FocusIn event;
+    event.isPress = isPress;
     element->Walk(event);
 }
 
@@ -318,7 +319,7 @@ void Panel::FocusNearest(const Element& target)
     while (element && !CanFocus(*element))
         element = element->Parent();
     if (element)
-        Focus(element->shared_from_this());
+        Focus(element->shared_from_this(), true);
 }
 
 void Panel::SendEnter(const ElementPtr& element)

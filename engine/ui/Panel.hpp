@@ -72,7 +72,7 @@ public:
     /// Where a finger that lands at this point means to press. Things that are smaller than a finger also count when it
     /// lands beside them, the nearest one first.
     Vec2 AimOfFinger(Vec2 point) const;
-    void Focus(const ElementPtr&);
+    void Focus(const ElementPtr& element) { Focus(element, false); }
     bool CanFocus(const Element&) const;
     ElementPtr Focused() const;
     /// These act as if the pointer came to the element, or left it. The next real movement decides anew.
@@ -103,6 +103,7 @@ private:
     static bool IsInside(const Element&, Vec2 point);
     static bool IsPressable(const Element&);
     static const Element* PressedWith(const Element* touched);
+    void Focus(const ElementPtr&, bool isPress);
     void FocusNearest(const Element& target);
 
     int _width = 1600, _height = 1200; // pixels

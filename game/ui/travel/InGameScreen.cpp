@@ -148,6 +148,7 @@ void InGameScreen::RefreshDisplay(bool hasKeys)
     const IFightInView& fight = *_needs->Road.Fight;
     const EnhancedFightView& newFight = *_showing->NewFight;
     Display().Refresh({.HasKeys = hasKeys,
+                       .IsLed = IsLed(),
                        .InFight = fight.FightInProgress() && fight.ArenaShown(), // not during a fight's first dialogue
                        .IsEnhancedFight = newFight.IsOn(),
                        .ArenaIsShown = fight.ArenaShown() || newFight.IsOn()}); // the fight's display must go first

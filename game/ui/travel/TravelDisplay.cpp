@@ -2,6 +2,8 @@
 
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Panel.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/screens/EnhancedLayouts.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
@@ -47,11 +49,14 @@ TravelDisplay::TravelDisplay(const Needs& needs, const EnhancedHudLayout::Button
 void TravelDisplay::Refresh(const Moment& moment)
 {
     ShowLayout(moment);
+    // What a dialogue has hidden doesn't flash up when a town, a fight or another screen follows it.
+    const bool isTalk = !moment.HasKeys && _needs.Layout.Session->Talk.DialogsPlaying > 0;
+    _followsTalk = isTalk || (_followsTalk && !moment.IsLed);
     _fingers.Refresh({.InFight = moment.InFight,
                       .IsEnhancedFight = moment.IsEnhancedFight,
                       .BandTop = _layout ? std::optional(EnhancedTravelLayout().TouchPadBandTop) : std::nullopt});
     if (_layout)
-        _layout->Refresh(moment.HasKeys, !_fingers.IsTouch() || _fingers.ShowsArrows());
+        _layout->Refresh(moment.HasKeys && !_followsTalk, !_fingers.IsTouch() || _fingers.ShowsArrows());
     const Vec2 sight = _needs.Layout.Viewport->Sight();
     if (moment.ArenaIsShown)
         _sight = {}; // a fight has a lens of its own

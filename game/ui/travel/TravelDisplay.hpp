@@ -20,7 +20,8 @@ public:
                   Ui::ElementPtr world);
 
     struct Moment {
-        bool HasKeys = false; // no other screen covers this one
+        bool HasKeys = false; // no dialogue or other screen has them
+        bool IsLed = false;   // the player can lead the party
         bool InFight = false;
         bool IsEnhancedFight = false;
         bool ArenaIsShown = false; // stays true for a moment after the fight
@@ -43,8 +44,9 @@ private:
     TouchControlsView _fingers;
     EnhancedTouchHold _hold{0.5, 1}; // half a second; the finger may slip by PointerState::FingerSlack
     std::unique_ptr<EnhancedHudLayout> _layout;
-    bool _keepsOld = false; // the screen lacks an element of the enhanced look
-    Vec2 _sight;            // the view's size for which the camera's lens is set
+    bool _followsTalk = false; // a dialogue has just closed, and the player doesn't lead the party yet
+    bool _keepsOld = false;    // the screen lacks an element of the enhanced look
+    Vec2 _sight;               // the view's size for which the camera's lens is set
 };
 
 } // namespace Quillmere

@@ -167,7 +167,7 @@ void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const Object
     for (const Cell& cell : _cells)
         cell.Box->On<Ui::FocusIn>([this](Ui::FocusIn& event) {
             if (_scroller)
-                _scroller->Reveal(*event.target);
+                _scroller->Reveal(*event.target, 0, event.isPress ? 0 : _scroller->PeekHeight());
         });
 }
 
@@ -181,7 +181,7 @@ void ItemGrid::Reveal(const RuntimeItemPtr& item) const
 {
     const Cell* const cell = CellOf(item);
     if (_scroller && cell)
-        _scroller->Reveal(*cell->Box, _scroller->PeekHeight());
+        _scroller->Reveal(*cell->Box, _scroller->PeekHeight(), _scroller->PeekHeight());
 }
 
 auto ItemGrid::CellAt(Vec2 panel) const -> const Cell*

@@ -78,12 +78,12 @@ void ShelfScroller::Page()
     ScrollTo(ShelfScroll::Paged(_offset, ContentHeight(), ViewHeight()));
 }
 
-void ShelfScroller::Reveal(const Ui::Element& cell, float margin)
+void ShelfScroller::Reveal(const Ui::Element& cell, float above, float below)
 {
     if (cell.Parent() != _strip.get())
         return; // what is worn lies beside it
     const Rect box = cell.Layout().box;
-    ScrollTo(ShelfScroll::Revealing(_offset, box.y * _scale - margin, box.Bottom() * _scale + margin, ViewHeight()));
+    ScrollTo(ShelfScroll::Revealing(_offset, box.y * _scale - above, box.Bottom() * _scale + below, ViewHeight()));
 }
 
 void ShelfScroller::BeginDrag(float y)

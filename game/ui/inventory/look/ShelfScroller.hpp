@@ -33,9 +33,9 @@ public:
 
     void Wheel(float panelUnits);
     void Page();
-    /// Moves the strip no further than needed, so a pointer that has pressed the cell is still on it. `margin` is what
-    /// shows above and below the cell, too.
-    void Reveal(const Ui::Element& cell, float margin = 0);
+    /// Moves the strip no further than needed to show the cell, and so much above and below it. Without these, a
+    /// pointer that has pressed the cell is still on it.
+    void Reveal(const Ui::Element& cell, float above, float below);
     float PeekHeight() const { return ViewHeight() * (1 - _scale); } // of the row that isn't seen whole
     // `y` is where the finger or mouse is on the panel, measured from the top
     void BeginDrag(float y);

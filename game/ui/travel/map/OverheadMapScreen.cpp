@@ -95,7 +95,7 @@ void OverheadMapScreen::Update()
 void OverheadMapScreen::LateUpdate()
 {
     if (_view)
-        Display().Refresh({.HasKeys = HasKeys()});
+        Display().Refresh({.HasKeys = HasKeys(), .IsLed = IsLed()});
 }
 
 /// Closes the map for a fight, and when the party is down. Otherwise starts events that had to wait.

@@ -4,8 +4,10 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/map/OverheadMapScreen.hpp"
 #include "game/world/model/scene/ZoneEnvironment.hpp"
@@ -103,6 +105,31 @@ TEST_F(EnhancedTravel, NoButtonShowsBesideAPageInItsFirstFrame)
     WaitFor<OverheadMapScreen>();
     expectNoButtons(false);
     expectNoButtons(true);
+}
+
+TEST_F(EnhancedTravel, NoButtonShowsBetweenADialogueAndWhatFollowsIt)
+{
+    GameOptions::Enhanced.Set(true);
+    Load(OnTheLakeRoad);
+    const auto talk = [&] {
+        const Connection keys = game.services.Get<InputLayerStack>().Push(ActionLayer{.Id = "talk"});
+        const Connection playing = session.Talk.DialogsPlaying.Begin();
+        game.Frames(2);
+        EXPECT_FALSE(game.hand.Sees("#enhanced-hud"));
+    };
+    talk();
+    game.Frames(1);
+    EXPECT_TRUE(game.hand.Sees("#enhanced-hud")) << "nothing follows";
+
+    Connection held = session.HoldParty();
+    game.Frames(2);
+    EXPECT_TRUE(game.hand.Sees("#enhanced-hud")) << "it goes dark with the land";
+    talk();
+    game.Frames(2);
+    EXPECT_FALSE(game.hand.Sees("#enhanced-hud"));
+    held.End();
+    game.Frames(1);
+    EXPECT_TRUE(game.hand.Sees("#enhanced-hud"));
 }
 
 TEST_F(EnhancedTravel, TheFirstLightAfterATownShowsTheWideLand)

@@ -240,18 +240,26 @@ TEST_F(Counters, TheEnhancedShelfStaysWhereItWasScrolled)
     EXPECT_NEAR(top(), scrolled, 1);
 }
 
-TEST_F(Counters, TheLastPageOfTheEnhancedShelfBeginsWithAWholeRow)
+TEST_F(Counters, PagesOfTheEnhancedShelfBeginWithAWholeRow)
 {
     GameOptions::Enhanced.Set(true);
     const Task<> visit = Enter(At(1, 7));
-    game.hand.PointAt("#item_slot_0");
-    for (int notch = 0; notch < 20; notch++)
-        game.hand.Wheel(1);
     const float top = game.hand.Find("#item_grid")->Bound().y;
     const auto isCut = [&](const Ui::Element& cell) {
         return cell.HasClass("item-cell") && cell.Bound().y < top - 1 && cell.Bound().Bottom() > top + 1;
     };
-    EXPECT_TRUE(game.panel.Root().FindAll(isCut).empty());
+    game.panel.Focus(game.hand.Find("#item_slot_1"));
+    game.Frames(2);
+    for (const char* const next : {"item_slot_4", "item_slot_7", "item_slot_10"}) {
+        game.Tap("<Gamepad>/dpad/down");
+        game.Frames(2);
+        EXPECT_EQ(game.panel.Focused()->Name(), next);
+        EXPECT_TRUE(game.panel.Root().FindAll(isCut).empty()) << next;
+    }
+    game.hand.PointAt("#item_slot_10");
+    for (int notch = 0; notch < 20; notch++)
+        game.hand.Wheel(1);
+    EXPECT_TRUE(game.panel.Root().FindAll(isCut).empty()) << "at the end";
 }
 
 /// The first click scrolls.
