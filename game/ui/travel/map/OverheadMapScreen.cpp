@@ -218,10 +218,11 @@ Task<DarknessPtr> OverheadMapScreen::WalkIntoTownAsync(int x, int y, int heading
     if (opens)
         co_await navigator.PushUnfaded(Self());
     co_await WalkAsync(x, y, heading, left);
-    if (!opens || !IsOpen())
+    if (!IsOpen())
         co_return nullptr;
-    const DarknessPtr dark = co_await _needs->Fade->FadeOutAsync();
-    co_await navigator.CloseUnfaded(*this);
+    const DarknessPtr dark = co_await _needs->Fade->FadeOutAsync(); // the party then turns round
+    if (opens)
+        co_await navigator.CloseUnfaded(*this);
     co_return dark;
 }
 
