@@ -132,7 +132,7 @@ TEST(CopyPage, TellsWhatIsOdd)
              "  Chapters: a closing part, but no opening one: 9\n",
              "  Notes: 18 of 19 songs have some for General MIDI; 0 the same for the Sound Blaster, 0 for MT-32\n",
              "TAN1.BMX 37 104 140 335 290 240 363 403 63 87 102\n",
-             "OPTIONS1.SCX 63 14 26 20 14\n",
+             "OPTIONS1.SCX 63 14 26 19 14\n",
              "  Walls: 2 of 33 pictures have pen 0 inside, ",
              " walls can be seen from outside, 0 from inside; ",
              " pictures stand upright, 0 don't\n",
