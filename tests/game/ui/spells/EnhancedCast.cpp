@@ -125,6 +125,20 @@ TEST_F(EnhancedCast, ATapOnAnotherSignOrBesideTheRingIsUnderstood)
     Leave();
 }
 
+TEST_F(EnhancedCast, OneNeedntWaitUntilTheRingIsFull)
+{
+    const int before = Strength();
+    Open();
+    for (const char* place : {"#spell_symbol_0", "#spell_symbol_0", "#spell_symbol_2", "#ring_4"}) {
+        game.hand.PointAt(place);
+        game.hand.Press();
+        game.hand.Release();
+        game.Play(0.1);
+    }
+    game.Play(1);
+    EXPECT_EQ(Strength(), before - 5) << "the second click on the first sign was half of a double click";
+}
+
 TEST_F(EnhancedCast, AFingerFromASignFollowsTheRingOnlyAtItsEnd)
 {
     constexpr const char* sign = "#spell_symbol_2";
