@@ -72,16 +72,17 @@ CreatureSprite SpriteOf(const Block& creature)
     return sprite;
 }
 
-/// Places the party in rows 1 to 3 of the board, each member with the creature that draws him.
+/// Places the party side by side, so that nobody hides a friend or a foe, each member with the creature that draws him.
 PartyCombatEntries PartyPlaces()
 {
     PartyCombatEntries party;
     constexpr std::int16_t creatures[] = {15, 16, 17, 18, 21, 24};
+    constexpr std::uint8_t columns[] = {2, 4, 3, 5, 1, 6};
     for (int slot = 0; slot < PartyCombatEntries::SlotCount; slot++)
         party.Slots.push_back({
             .CreatureType = creatures[slot],
-            .XOnGrid = static_cast<std::uint8_t>(2 + 2 * (slot % 2)),
-            .YOnGrid = static_cast<std::uint8_t>(1 + slot / 2),
+            .XOnGrid = columns[slot],
+            .YOnGrid = 1,
             .MonsterSpellAbility = 1,
             .MeleeAttackType = 1,
             .RangedAttackType = 1,

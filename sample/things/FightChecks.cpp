@@ -197,16 +197,16 @@ CHECKS(Enemies)
     }
 }
 
-// Cells are as large as some rules take for granted
+// Cells are as large as some rules take for granted, and the party has room
 CHECKS(Board)
 {
     constexpr int size = 300;
     if (folder.files->GetResource<StartData>("START.DAT")->CombatGridCellSize != size)
         found.faults.push_back(fmt::format("START.DAT: the cells of a fight must be {} wide", size));
-    std::set<std::pair<int, int>> cells;
+    std::set<int> columns; // in the same one, they would hide each other
     const auto party = folder.files->GetResource<PartyCombatEntries>("P1.DAT");
     for (const SaveGameCombatData& member : party->Slots)
-        if (!cells.emplace(member.XOnGrid, member.YOnGrid).second || member.YOnGrid < 1 || member.YOnGrid > PartyRows)
+        if (!columns.insert(member.XOnGrid).second || member.YOnGrid < 1 || member.YOnGrid > PartyRows)
             found.faults.push_back(fmt::format("P1.DAT: nobody can begin at {},{}", member.XOnGrid, member.YOnGrid));
 }
 

@@ -216,9 +216,10 @@ static const Tale Tales[] = {
     {"a rock that skips",
      [](Audience& a) {
          a.Roll(0);
+         (*a.Fight().Fighters.StatsOf(a.Newt(0)))[ActorAttribute::AccuracyCrossbow] = {.Base = 80, .Max = 80};
          a.Fight().Shots.Shoot(a.Newt(0), a.Member(0), Quarrels::ThrownRockKind);
      },
-     {"newt 0 crossbow", "rock", "sound 72", "rock is down", "sound 73", "sound 66", "\"13\""}},
+     {"newt 0 crossbow", "rock", "sound 72", "rock is down", "sound 73", "sound 66", "\"12\""}},
     {"something flies that this copy has no picture of",
      [](Audience& a) {
          a.Roll(0);

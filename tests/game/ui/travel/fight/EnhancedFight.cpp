@@ -1070,7 +1070,7 @@ TEST_F(EnhancedFightOnScreen, AFoeWhomAnotherHidesCanBeMeantToo)
     CombatEncounter& board = Board();
     const auto acting = Acting();
     Combatant &before = *board.Enemies[0], &behind = *board.Enemies[1];
-    before.Cell = acting->Cell + BoardStep{2, 0};
+    before.Cell = acting->Cell + BoardStep{1, 1};
     behind.Cell = before.Cell + BoardStep{0, 1};
     Redraw();
     const auto pointedAt = [&](BoardCell cell) {
