@@ -11,10 +11,12 @@ using enum Telling::Beat;
 static bool ComesFirst(Telling::Beat other, Telling::Beat beat)
 {
     switch (beat) {
+    case Push:
+        return other == Blow;
     case Board:
         return other == Push;
     case Effect:
-        return other == Walk || other == Flight;
+        return other == Walk || other == Blow || other == Flight;
     case Number:
         return other == Push || other == Walk || other == Blow || other == Flight || other == Effect;
     case Fall:

@@ -21,7 +21,7 @@ public:
         Walk,
         Blow,   // any movement with which a fighter acts
         Flight, // a missile, from the order to shoot until it arrives
-        Effect, // any other effect, shown when nothing flies any more
+        Effect, // any other effect, shown when nobody strikes or casts and nothing flies any more
         Number,
         Fall, // one fighter falls after the other
         Escape,

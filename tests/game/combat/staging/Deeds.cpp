@@ -204,7 +204,7 @@ static const Tale Tales[] = {
          a.Fight().Casts.Resolve(
              {.SpellId = SpellIds::Malhunt, .Power = 10, .Caster = &a.Member(0), .Target = &a.Newt(0)});
      },
-     {"member 0 cast", "HopBurst", "sound 19", "HopBurst is down", "HopBurst", "HopBurst is down", "StormFlash",
+     {"member 0 cast", "sound 19", "HopBurst", "HopBurst is down", "HopBurst", "HopBurst is down", "StormFlash",
       "StormFlash is down", "\"20\"", "\"16\""}},
     {"a spell that takes somebody away",
      [](Audience& a) {
@@ -212,7 +212,7 @@ static const Tale Tales[] = {
          a.Fight().Casts.Resolve(
              {.SpellId = SpellIds::Stillsleep, .Power = 10, .Caster = &a.Member(0), .Target = &a.Newt(0)});
      },
-     {"member 0 windup", "PaletteFlash", "sound 18", "newt 0 is gone", "PaletteFlash is down"}},
+     {"member 0 windup", "sound 18", "PaletteFlash", "newt 0 is gone", "PaletteFlash is down"}},
     {"a rock that skips",
      [](Audience& a) {
          a.Roll(0);
@@ -263,7 +263,7 @@ static const Tale Tales[] = {
          a.Fight().Casts.Resolve(
              {.SpellId = SpellIds::TempestOfWrath, .Power = 10, .Caster = &a.Member(0), .Target = &a.Newt(0)});
      },
-     {"member 0 cast", "sound 78", "StormFlash", "sound 19", "StormFlash is down", "sound 29", "SparkBurst",
+     {"member 0 cast", "sound 19", "sound 78", "StormFlash", "StormFlash is down", "sound 29", "SparkBurst",
       "SparkBurst is down", "StormFlash", "StormFlash is down", "sound 29", "SparkBurst", "SparkBurst is down",
       "\"20\"", "\"20\"", "newt 0 death", "newt 0 lies", "newt 1 death", "newt 1 lies"}},
     {"a spell that flies",
