@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-/// What the acting member can reach, for the enhanced look. Empty when no member waits for an order.
+/// What the acting member can reach, for the enhanced look. He may act by himself. Empty when no member can act.
 class TurnMarks {
 public:
     explicit TurnMarks(const FightBoard& board) : _board(board) {} // the board owns these marks
