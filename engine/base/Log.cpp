@@ -17,7 +17,7 @@ struct LogState {
 void WriteToStandardError(LogLevel level, std::string_view category, std::string_view message,
                           const std::exception_ptr& error)
 {
-    if (level < LogLevel::Information)
+    if (level < LogLevel::Warning)
         return;
     std::string line = category.empty() ? fmt::format("{}\n", message) : fmt::format("[{}] {}\n", category, message);
     if (error)

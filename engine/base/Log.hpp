@@ -13,7 +13,7 @@ enum class LogLevel { Trace, Debug, Information, Warning, Error, Critical };
 /// Gets each line of the log, and its error or null. Called on the thread that logs, one line at a time.
 using LogSink = std::function<void(LogLevel, std::string_view category, std::string_view message, std::exception_ptr)>;
 
-/// Returns the old sink. An empty sink, the default, writes Information and higher levels to standard error.
+/// Returns the old sink. An empty sink, the default, writes warnings and errors to standard error.
 LogSink SetLogSink(LogSink sink);
 
 /// Writes lines of one category. Safe to copy into flows and threads. `Log("")` is the engine's own.

@@ -100,7 +100,8 @@ void Initialize(const Path& path)
     SetLogSink(
         [file](LogLevel level, std::string_view category, std::string_view message, const std::exception_ptr& error) {
             const std::string line = Line(std::chrono::system_clock::now(), level, category, message, error) + "\n";
-            std::fwrite(line.data(), 1, line.size(), stderr);
+            if (level >= LogLevel::Warning)
+                std::fwrite(line.data(), 1, line.size(), stderr);
             file->Write(line);
         });
     if (!file->IsOpen())

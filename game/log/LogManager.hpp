@@ -3,7 +3,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Stream.hpp"
 
-/// Sends the lines of the log to standard error and to a file.
+/// Writes the log to a file, and its warnings and errors to standard error, too.
 namespace Quillmere::LogManager {
 
 inline constexpr std::uint64_t MostBytes = 16 << 20;

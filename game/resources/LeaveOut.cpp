@@ -35,7 +35,7 @@ void LeaveOut(std::string_view file, std::string_view entry, std::string_view wh
         return;
     if (told.size() == mostLines)
         loss = "is read without others, too.";
-    Log("Copy").Write(LogLevel::Warning, fmt::format("{} {}", file, loss));
+    Log("Copy").Write(LogLevel::Information, fmt::format("{} {}", file, loss));
     told.insert(std::move(loss));
 }
 

@@ -16,8 +16,12 @@ static int TellFaults(const Sample::Findings& found)
         fmt::print("Still plain:\n");
     for (const std::string& plain : found.plain)
         fmt::print("    {}\n", plain);
-    fmt::print("{}\n", found.faults.empty() ? "Nothing is amiss." : fmt::format("{} faults", found.faults.size()));
-    return found.faults.empty() ? 0 : 1;
+    if (!found.faults.empty()) {
+        fmt::print("{} faults\n", found.faults.size());
+        return 1;
+    }
+    fmt::print("Nothing is amiss. Old copies may have entries that can't be read, so this one has some, too.\n");
+    return 0;
 }
 
 COMMAND(

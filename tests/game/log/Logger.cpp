@@ -128,7 +128,7 @@ TEST(LogManager, KeepsFourOlderFilesAndTheFirstOfEachStart)
     LogManager::Initialize(file);
     for (int i = 0; i < 5; i++) // each is too long for a second in the same file
         Logger("Core").LogDebug("{Number}{Text}", i, std::string(9 << 20, '.'));
-    testing::internal::GetCapturedStderr();
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "") << "warnings would be lost among other lines";
     EXPECT_EQ(all(), "4 3 0 third second none");
 }
 

@@ -15,8 +15,8 @@ TEST(LeaveOut, TellsOfEachThingOnce)
         EXPECT_TRUE(ReadOrLeaveOut("A.DAT", "page 2", [] {}));
         EXPECT_FALSE(ReadOrLeaveOut("B.DAT", "page 1", fail));
     }
-    EXPECT_EQ(log.Text(), "Warning Copy: A.DAT is read without page 1: It is torn.\n"
-                          "Warning Copy: B.DAT is read without page 1: It is torn.");
+    EXPECT_EQ(log.Text(), "Information Copy: A.DAT is read without page 1: It is torn.\n"
+                          "Information Copy: B.DAT is read without page 1: It is torn.");
 }
 
 TEST(LeaveOut, ADamagedFileDoesntFillTheLog)
@@ -25,5 +25,5 @@ TEST(LeaveOut, ADamagedFileDoesntFillTheLog)
     for (int entry = 0; entry < 1000; entry++)
         LeaveOut("A.DAT", std::to_string(entry), "It is torn.");
     EXPECT_EQ(log.All().size(), 21U);
-    EXPECT_EQ(log.All().back(), "Warning Copy: A.DAT is read without others, too.");
+    EXPECT_EQ(log.All().back(), "Information Copy: A.DAT is read without others, too.");
 }

@@ -118,7 +118,7 @@ TEST(BitmapExtractor, APictureThatCantBeReadCostsNoOther)
     EXPECT_TRUE(set.Images[1].BitMapData.empty());
     EXPECT_EQ(set.Images[1].Width, 0);
     EXPECT_EQ(log.Text(),
-              "Warning Copy: FOO.BMX is read without picture 1: Image 1 has a size of 160 bytes but should be "
+              "Information Copy: FOO.BMX is read without picture 1: Image 1 has a size of 160 bytes but should be "
               "8224 * 8224 = 67634176 bytes.");
 }
 

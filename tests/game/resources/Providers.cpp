@@ -134,7 +134,7 @@ TEST(GeneralResourceProvider, PassesOverLeftovers)
     EXPECT_EQ(ReadAll(provider.GetResourceStream("CAST.BMX")), "new");
     EXPECT_TRUE(provider.CanProvideResource("LAST.DAT"));
     EXPECT_FALSE(provider.CanProvideResource("")) << "a screen without a known template asks so";
-    EXPECT_EQ(log.Text(), "Warning Copy: VELMARK.001 is read without a second CAST.BMX: the first one counts");
+    EXPECT_EQ(log.Text(), "Information Copy: VELMARK.001 is read without a second CAST.BMX: the first one counts");
 }
 
 TEST(CompositeResourceProvider, AsksOneSourceAfterTheOther)
@@ -221,7 +221,7 @@ TEST(GeneralResourceProvider, ReadsHowCreaturesFightFromTheOldProgram)
     const LogLines log;
     EXPECT_EQ(read("AFFINITY.DAT"), CombatAffinityTables::CreateShipped());
     EXPECT_EQ(log.Text(),
-              "Warning Copy: AFFINITY.DAT is read without the old program's numbers: the copy has no program, "
+              "Information Copy: AFFINITY.DAT is read without the old program's numbers: the copy has no program, "
               "or one of another edition");
 
     CombatAffinityTables old = CombatAffinityTables::CreateShipped();

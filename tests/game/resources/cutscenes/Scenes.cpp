@@ -159,9 +159,9 @@ TEST(TtmExtractor, ACommandThatIsntKnownCostsNoOther)
     ASSERT_EQ(frames.size(), 1u);
     ASSERT_EQ(frames[0].Commands.size(), 1u);
     EXPECT_EQ(frames[0].Commands[0]->Id, "0020");
-    EXPECT_EQ(log.Text(), "Warning Copy: Old/INTRO.TTM is read without command 0x1232 in frame 0: It isn't known.\n"
-                          "Warning Copy: Old/INTRO.TTM is read without command 0xF03F in frame 0: It isn't known.\n"
-                          "Warning Copy: Old/INTRO.TTM is read without its last command: The data end too early.");
+    EXPECT_EQ(log.Text(), "Information Copy: Old/INTRO.TTM is read without command 0x1232 in frame 0: It isn't known.\n"
+                          "Information Copy: Old/INTRO.TTM is read without command 0xF03F in frame 0: It isn't known.\n"
+                          "Information Copy: Old/INTRO.TTM is read without its last command: The data end too early.");
 }
 
 TEST(TtmExtractor, SaysWhatIsWrong)
@@ -233,7 +233,7 @@ TEST(BokExtractor, APageKeepsWhatComesBeforeAMarkThatIsntKnown)
     const Page page = Read<BokExtractor::Extract>(BookOf(text), "C11.BOK").Pages.at(0);
     EXPECT_EQ(page.NextPageNumber, 2);
     EXPECT_EQ(page.Paragraphs.at(0).TextSegments.at(0).Text, "salt");
-    EXPECT_EQ(log.Text(), "Warning Copy: C11.BOK is read without the rest of page 1: Unknown type F3");
+    EXPECT_EQ(log.Text(), "Information Copy: C11.BOK is read without the rest of page 1: Unknown type F3");
 }
 
 /// A small file may name one long page many times.

@@ -70,7 +70,7 @@ TEST(RuleTables, NamesMayOverlapAndLieNowhere)
     const LogLines log;
     const auto names = ByteWriter().U16(3).U16(0).U16(65535).U16(1).U16(0).Text("AB", 2).Result();
     EXPECT_EQ(Read(OnamesExtractor::Extract, names).Names, (std::vector<std::string>{"AB", "", "B"}));
-    EXPECT_EQ(log.Text(), "Warning Copy: TABLE.DAT is read without name 1: It would lie at byte 65535.");
+    EXPECT_EQ(log.Text(), "Information Copy: TABLE.DAT is read without name 1: It would lie at byte 65535.");
 }
 
 TEST(RuleTables, ACreatureWithoutAnEntryCostsNoOther)

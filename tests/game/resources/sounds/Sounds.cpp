@@ -183,12 +183,12 @@ TEST(AudioResourceProvider, GoesWithoutWhatItCantRead)
         std::string_view line;
     } cases[] = {
         {whole, 2, ""},
-        {nameless, 2, "Warning Copy: ZAZ.IR is read without the names of sounds: There is no table of them."},
-        {unused, 1, "Warning Copy: ZAZ.IR is read without sound 7: A place before the start of the data."},
+        {nameless, 2, "Information Copy: ZAZ.IR is read without the names of sounds: There is no table of them."},
+        {unused, 1, "Information Copy: ZAZ.IR is read without sound 7: A place before the start of the data."},
         {Bytes("SND:....IMF:"), 0,
-         "Warning Copy: ZAZ.IR is read without all sounds: Expected INF tag, got IMF at position 0000000C"},
+         "Information Copy: ZAZ.IR is read without all sounds: Expected INF tag, got IMF at position 0000000C"},
         {Bytes("x"), 0,
-         "Warning Copy: ZAZ.IR is read without all sounds: Expected SND tag, got x at position 00000001"},
+         "Information Copy: ZAZ.IR is read without all sounds: Expected SND tag, got x at position 00000001"},
     };
     for (const auto& c : cases) {
         const TestFolder folder;

@@ -96,7 +96,7 @@ TEST(TileEventExtractor, AChapterThatCantBeReadCostsNoOther)
     EXPECT_TRUE(tile.Chapters.at(0).Triggers.empty());
     EXPECT_EQ(tile.Chapters.at(1).Triggers.size(), 1u);
     EXPECT_EQ(log.Text(),
-              "Warning Copy: T050807.DAT is read without the triggers of chapter 1: trigger count 11 exceeds 10");
+              "Information Copy: T050807.DAT is read without the triggers of chapter 1: trigger count 11 exceeds 10");
 }
 
 template <class Entry>

@@ -142,7 +142,7 @@ TEST(ZoneTableExtractor, AModelThatCantBeReadCostsNoOther)
     EXPECT_EQ(log.Text(), "");
     EXPECT_TRUE(withChild(32).Lods.empty()); // the mesh is its own child
     EXPECT_EQ(log.Text(),
-              "Warning Copy: Z05M.TBL is read without model 0 \"a\": It has more than 16 levels of meshes.");
+              "Information Copy: Z05M.TBL is read without model 0 \"a\": It has more than 16 levels of meshes.");
 }
 
 TEST(ZoneTableExtractor, MeshesMayShareSomeOfTheirCorners)
