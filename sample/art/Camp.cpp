@@ -47,6 +47,23 @@ DRAW("ENCAMP")
                    static_cast<int>(Dial.y + 46 * far * std::cos(angle)), Pens::Shadow);
     }
 
+    // The needle stands between noon, a sun, and midnight, a moon. The shadow changes these pens, too
+    for (int y = -9; y <= 9; y++) {
+        for (int x = -11; x <= 11; x++) {
+            const double far = std::hypot(x / 1.2, y), angle = std::atan2(y, x / 1.2);
+            const double ray = std::abs(std::remainder(angle, 0.7854)) * far; // from the nearest of eight
+            const int column = static_cast<int>(Dial.x) + x, row = static_cast<int>(Dial.y) + y;
+            if (far < 5 || (far > 6 && far < 9.5 && ray < 0.75))
+                to.Set(column, row - 21, Tone(Pens::Straw, far < 5 ? 0.75 - 0.03 * (x + y) : 0.5, column, row));
+            if (far < 6.5 && std::hypot((x - 3.5) / 1.2, y + 1.5) > 5.2)
+                to.Set(column, row + 21, Tone(Pens::Iron, 0.92 - 0.02 * (x + y), column, row));
+        }
+    }
+    Clay()
+        .Limb({0, -0.25f, 0}, {0, 0.6f, 0}, 0.16f, 0.07f, Glaze(Pens::Straw, 0.05f, 0.6f))
+        .Ball({0, -0.3f, 0}, {0.34f, 0.3f, 0.3f}, Glaze(Pens::Straw, -0.05f, 0.6f))
+        .DrawOn(to, {.foot = Dial, .scale = 10, .tilt = 0, .outline = Pens::Shadow});
+
     // A sheet for names and numbers.
     const Area sheet{131, 15, 172, 93};
     Parchment(to, sheet, 0.74, 64);
