@@ -82,21 +82,36 @@ Clay Armchair()
     return chair.Limb({-0.78f, 0.62f, 0.55f}, {0.78f, 0.62f, 0.55f}, 0.1f, 0.1f, wood);
 }
 
+Clay CopperPot()
+{
+    const Glaze copper(Pens::Ember, 0, 0.6f);
+    Clay pot;
+    for (const float x : {-1.08f, 1.08f})
+        pot.Ball({x, 1.12f, 0}, {0.23f, 0.15f, 0.1f}, copper);
+    return pot.Ball({0, 0.78f, 0}, {1, 0.78f, 0.9f}, copper)
+        .Ball({0, 1.42f, 0}, {0.93f, 0.15f, 0.8f}, copper)
+        .Ball({0, 1.52f, 0.05f}, {0.76f, 0.1f, 0.62f}, Glaze(Pens::Earth, 0));
+}
+
 Clay Well()
 {
+    constexpr int stone = 8, around = 9 * stone;
     Clay well;
-    for (int i = 0; i < 18; i++) {
-        const float angle = 0.349f * static_cast<float>(i);
-        well.Limb({std::cos(angle), 0.2f, std::sin(angle)}, {std::cos(angle), 0.9f, std::sin(angle)}, 0.24f, 0.24f,
-                  Glaze(Pens::Moss, 0.06f * static_cast<float>(i % 2)));
-    }
+    for (int row = 0; row < 3; row++)
+        for (int i = 0; i < around; i++) {
+            const int along = i + row % 2 * stone / 2;
+            const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / around;
+            const float worn = 0.2f * static_cast<float>(Speckle(along / stone % 9, row, 12)) - 0.1f;
+            well.Ball({1.08f * std::cos(angle), 0.2f + 0.34f * static_cast<float>(row), 1.08f * std::sin(angle)},
+                      {0.14f, 0.2f, 0.14f}, Glaze(Pens::Moss, along % stone ? worn : -0.35f));
+        }
     for (const float x : {-0.95f, 0.95f})
         well.Limb({x, 0.6f, 0}, {x, 2.4f, 0}, 0.1f, 0.1f, Pens::Earth);
-    for (int row = 0; row < 4; row++)
-        for (int i = 0; i <= 54; i++) {
-            const int along = i + row % 2 * 4, tile = along / 8;
+    for (int row = 0; row < 5; row++) // a roof that slopes to all sides
+        for (int i = -27; i <= 27; i++) {
+            const int along = i + 40 + row % 2 * 4, tile = along / 8;
             const float up = static_cast<float>(row), worn = 0.16f * static_cast<float>(Speckle(tile, row, 10));
-            well.Ball({0.05f * static_cast<float>(i) - 1.35f, 2.2f + 0.2f * up, 0.7f - 0.17f * up},
+            well.Ball({(0.052f - 0.008f * up) * static_cast<float>(i), 2.1f + 0.2f * up, 0.75f - 0.16f * up},
                       {0.07f, 0.13f, 0.1f}, Glaze(Pens::Ember, along % 8 ? worn - 0.14f : -0.4f));
         }
     well.Limb({0, 1.6f, 0}, {0, 2.3f, 0}, 0.04f, 0.04f, Pens::Sand);

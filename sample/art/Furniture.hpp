@@ -11,6 +11,8 @@ Clay Barrel();
 /// Boards under a thick top, which reach this far to both sides.
 Clay Counter(float width);
 Clay Armchair();
+/// What the inn is named after, full of soup.
+Clay CopperPot();
 /// With a tiled roof, and a bucket on its rope.
 Clay Well();
 

@@ -144,11 +144,12 @@ DRAW("CHAPTER", 1)
     QuarryMouth().DrawOn(land, {.foot = {132, 66}, .scale = 11});
     FinePine(4).DrawOn(land, {.foot = {24, 70}, .scale = 10});
     FinePine(7).DrawOn(land, {.foot = {50, 62}, .scale = 7.5f});
-    const Beacon lamp{108, 46, 62};
+    const Beacon lamp{111, 46, 62};
     Nightfall(land, std::span(&lamp, 1));
     Lay(to, land, 0, 0);
     Glow(to, whole, lamp.x, lamp.y, 30);
-    Things::Lantern(Glaze(Pens::Fire, 0.5f)).DrawOn(to, {.foot = {108, 46}, .scale = 4, .tilt = 0});
+    Fill(to, {111, 37, 1, 5}, Pens::Earth.dark); // it hangs from the beam
+    Things::Lantern(Glaze(Pens::Fire, 0.5f)).DrawOn(to, {.foot = {111, 46}, .scale = 4, .tilt = 0});
 }
 DRAW("CHAPTER", 2)
 {
@@ -229,7 +230,7 @@ DRAW("CONT2")
 
 // Drawn for the finer pixels of books: capitals that begin a chapter at the numbers that stand for their letters, and
 // vignettes between them
-PICTURES("BOOK", {7, 60, 46}, {8, 180, 90}, {4, 60, 46});
+PICTURES("BOOK", {7, 60, 46}, {8, 180, 90}, {4, 60, 46}, {1, 180, 90});
 
 /// Draws a letter in gold leaf: its pixels get round corners, and light from above.
 void Gild(Picture& to, char letter)
@@ -339,7 +340,8 @@ void ByLantern(Picture& to, int boards, float x, float y)
     Things::Lantern(Glaze(Pens::Fire, 0.5f)).DrawOn(to, {.foot = {x, y}, .scale = 13});
 }
 
-// Three in a boat, the dark tower, salt, a lantern that nobody has lit, a chair, supper, another day, the lamp burns
+// Three in a boat, the dark tower, salt, a lantern that nobody has lit, a chair, supper, another day, the lamp burns,
+// and after the capitals the inn
 DRAW("BOOK", 7)
 {
     Vignette(to, [](Picture& p) {
@@ -364,7 +366,11 @@ DRAW("BOOK", 7)
 }
 DRAW("BOOK", 8)
 {
-    Vignette(to, [](Picture& p) { OnMeadow(p, 5, LampTower(false), {.foot = {96, 78}, .scale = 13}); });
+    Vignette(to, [](Picture& p) {
+        constexpr Beacon window{97, 55, 55}; // somebody with a lantern climbs the stairs
+        OnMeadow(p, 5, LampTower(false), {.foot = {96, 78}, .scale = 13}, &window);
+        Fill(p, {96, 53, 3, 5}, Pens::Fire.At(6));
+    });
 }
 DRAW("BOOK", 9)
 {
@@ -392,9 +398,9 @@ DRAW("BOOK", 11)
 DRAW("BOOK", 12)
 {
     Vignette(to, [](Picture& p) {
-        ByLantern(p, 48, 134, 44);
-        Things::Bowl(Pens::Linen, Glaze(Pens::Straw, 0.1f)).DrawOn(p, {.foot = {74, 50}, .scale = 24});
-        Things::Bread().DrawOn(p, {.foot = {118, 70}, .scale = 15});
+        ByLantern(p, 48, 130, 44);
+        Furniture::CopperPot().DrawOn(p, {.foot = {74, 74}, .scale = 24});
+        Things::Bread().DrawOn(p, {.foot = {110, 67}, .scale = 13});
     });
 }
 DRAW("BOOK", 13)
@@ -412,6 +418,20 @@ DRAW("BOOK", 14)
     Vignette(to, [](Picture& p) {
         constexpr Beacon lamp{96, 32, 95};
         OnMeadow(p, 17, LampTower(true), {.foot = {96, 78}, .scale = 13}, &lamp);
+    });
+}
+DRAW("BOOK", 19)
+{
+    Vignette(to, [](Picture& p) {
+        constexpr House inn{.x = 48, .ground = 74, .width = 46, .height = 24, .windows = 3};
+        StarsOverHills(p, 15);
+        DrawByNight(p, Small, LampHill{.x = 122, .shore = 66, .size = 0.46f});
+        Picture land(p.width, p.height);
+        Meadow(land, {0, 62, 180, 28}, Pens::FarGrass, 0.6, 15);
+        Road(land, {0, 74, 180, 16}, 71, 100, 60, 4);
+        Draw(land, inn);
+        LayByNight(p, land);
+        LightWindows(p, inn);
     });
 }
 

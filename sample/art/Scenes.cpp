@@ -85,14 +85,24 @@ void Draw(Picture& view, const Room& room)
                          Tone(Pens::Earth, 0.55 - 0.08 * i + (Clouds(i, y / 6.0, post) - 0.5) * 0.3, post + i, y));
 }
 
-/// A room's exit: a round arch above the middle of its threshold, and in it the door or whatever closes it. No sky
+/// A room's exit: a door of planks with hinges and a ring, under a round arch above the middle of its threshold. No sky
 /// shows, for a room looks the same at every hour.
-void Doorway(Picture& view, int x, int ground, Ramp arch, const std::function<Pen(int x, int y)>& leaf)
+void Door(Picture& view, int x, int ground, Ramp arch)
 {
     constexpr int half = 15, high = 52, bow = 12, thick = 4;
     const auto isWithin = [](int aside, int up, int rim) {
         const double across = (aside + 0.5) / (half - rim);
         return std::abs(across) < 1 && up < high - rim - bow * (1 - std::sqrt(1 - across * across));
+    };
+    const auto leaf = [](int aside, int up) -> Pen {
+        if (const double ring = std::hypot(aside - 6, up - 21); ring > 1 && ring < 2.5)
+            return Pens::Brass;
+        if ((up == 10 || up == 11 || up == 34 || up == 35) && aside < 5)
+            return Pens::Slate.At(up % 2 ? 4 : 2);
+        const int plank = (aside + half) / 5;
+        const double grain = Clouds(aside, up / 7.0, plank) - 0.5;
+        return (aside + half) % 5 == 0 ? Pens::Ember.dark
+                                       : Tone(Pens::Wood, 0.6 + 0.3 * grain + 0.1 * (plank % 2), aside + half, up);
     };
     for (int up = 0; up < high; up++) {
         for (int aside = -half; aside < half; aside++) {
@@ -108,21 +118,6 @@ void Doorway(Picture& view, int x, int ground, Ramp arch, const std::function<Pe
     }
     for (int step = 0; step < 4; step++) // the threshold, worn by feet
         Fill(view, {x - half - 1, ground + step, 2 * half + 2, 1}, step == 3 ? Pens::Outline : arch.At(5 - step));
-}
-
-/// A doorway with a door of planks, which has hinges and a ring.
-void Door(Picture& view, int x, int ground, Ramp arch)
-{
-    Doorway(view, x, ground, arch, [](int aside, int up) -> Pen {
-        if (const double ring = std::hypot(aside - 6, up - 21); ring > 1 && ring < 2.5)
-            return Pens::Brass;
-        if ((up == 10 || up == 11 || up == 34 || up == 35) && aside < 5)
-            return Pens::Slate.At(up % 2 ? 4 : 2);
-        const int plank = (aside + 15) / 5;
-        const double grain = Clouds(aside, up / 7.0, plank) - 0.5;
-        return (aside + 15) % 5 == 0 ? Pens::Ember.dark
-                                     : Tone(Pens::Wood, 0.6 + 0.3 * grain + 0.1 * (plank % 2), aside + 15, up);
-    });
 }
 
 Clay Bed(Glaze blanket)
@@ -308,8 +303,9 @@ void Square(Picture& view)
         for (int i = 1; i < 10; i++)
             fence.Limb({side * static_cast<float>(i), 0, 0.1f}, {side * static_cast<float>(i), 1.3f, 0.1f}, 0.13f, 0.1f,
                        Pens::Sand);
-        fence.Limb({0, 0, 0.1f}, {0, 2.4f, 0.1f}, 0.34f, 0.3f, Pens::Earth)
-            .Ball({0, 2.6f, 0.1f}, {0.5f, 0.2f, 0.5f}, Pens::Sand);
+        for (float x = -0.24f; x < 0.25f; x += 0.08f)
+            fence.Limb({x, 0, 0.2f}, {x, 2.2f, 0.2f}, 0.1f, 0.1f, Pens::Earth);
+        fence.Limb({-0.4f, 2.3f, 0.2f}, {0.4f, 2.3f, 0.2f}, 0.12f, 0.12f, Pens::Sand);
         Stand(view, fence, 150 + 48 * side, 101, 9);
     }
     Stand(view, Furniture::Well(), 62, 108, 8, 15);
@@ -330,7 +326,7 @@ void HangSmallLamp(Picture& view)
 DRAW("G2A")
 {
     Picture view = to;
-    Sky(view, {View.x, View.y, View.width, 50}, Hour::Day, 77);
+    Sky(view, {View.x, View.y, View.width, 50}, Hour::Day, 71);
     Square(view);
     HangSmallLamp(view);
     Mount(to, view);
@@ -370,20 +366,26 @@ void HangNet(Picture& view, int left, int right, int top)
 Clay Oar()
 {
     Clay oar;
-    return oar.Limb({0, 0, 0}, {0, 4.2f, 0}, 0.1f, 0.09f, Pens::Earth)
-        .Ball({0, 4.6f, 0}, {0.26f, 0.8f, 0.1f}, Glaze(Pens::Sand, -0.05f));
+    oar.Limb({0, 0, 0}, {0, 3.6f, 0}, 0.09f, 0.09f, Pens::Sand);
+    for (float aside = -0.2f; aside < 0.21f; aside += 0.1f)
+        oar.Limb({aside, 3.4f + 0.8f * std::abs(aside), 0}, {aside * 1.2f, 5.5f, 0}, 0.09f, 0.09f, Pens::Sand)
+            .Limb({aside * 1.15f, 4.8f, 0.1f}, {aside * 1.15f, 5.05f, 0.1f}, 0.1f, 0.1f, Pens::Ember);
+    return oar;
 }
 
-/// Turns of rope, one on the other.
+/// Rope, as it hangs on a nail.
 Clay Coil()
 {
     Clay coil;
-    for (int i = 0; i < 72; i++) {
-        const float angle = 0.2618f * static_cast<float>(i), up = static_cast<float>(i) / 24;
-        coil.Ball({(0.75f - 0.04f * up) * std::cos(angle), 0.13f + 0.21f * up, (0.75f - 0.04f * up) * std::sin(angle)},
-                  0.13f, Glaze(Pens::Sand, i % 3 == 0 ? -0.12f : 0.05f));
-    }
-    return coil;
+    for (int turn = 0; turn < 3; turn++)
+        for (int i = 0; i < 60; i++) {
+            const float angle = 0.1047f * static_cast<float>(i), out = 0.72f + 0.2f * static_cast<float>(turn);
+            coil.Ball({out * std::cos(angle), 1.1f * out * std::sin(angle), 0.05f * static_cast<float>(turn)}, 0.11f,
+                      Glaze(Pens::Sand, i % 4 == 0 ? -0.2f : 0.05f));
+        }
+    return coil.Limb({0, 0.6f, 0.2f}, {0, 1.35f, 0.2f}, 0.16f, 0.16f, Glaze(Pens::Sand, 0.15f))
+        .Limb({0.6f, -1, 0}, {0.75f, -2.1f, 0}, 0.11f, 0.11f, Pens::Sand)
+        .Ball({0, 1.55f, 0.2f}, 0.12f, Pens::Slate);
 }
 
 // A loft with Tansy's things: that of The Copper Pot, and her own
@@ -392,26 +394,26 @@ DRAW("G2B")
     Picture view = to;
     Draw(view, Room{.wall = Pens::Earth, .light = 0.62, .lightX = 207, .lightY = 45});
     HangNet(view, 220, 292, 24);
-    for (const float aside : {0.f, 1.f}) {
+    for (const float side : {-1.f, 1.f}) { // crossed on the wall
         Clay oar;
-        oar.Add(Oar(), Affine::Of({}, Quaternion::Around({0, 0, 1}, -5 - 3 * aside), {1, 1, 1}));
-        Stand(view, oar, 74 + 15 * aside, 82, 11.5f);
+        oar.Add(Oar(), Affine::Of({}, Quaternion::Around({0, 0, 1}, 48 * side), {1, 1, 1}));
+        Stand(view, oar, 78 + 26 * side, 66, 11);
     }
+    Stand(view, Coil(), 144, 40, 9);
     WayDown(view, 36, 108);
     Clay apples;
     for (int i = 0; i < 11; i++) {
         const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, 51)); };
         apples.Ball({-0.75f + 0.15f * static_cast<float>(i), 0.95f + 0.3f * chance(1), 0.5f * chance(2) - 0.2f}, 0.27f,
-                    Glaze(Pens::Ember, 0.1f * chance(3), 0.4f));
+                    Glaze(i % 3 == 1 ? Pens::Leaf : Pens::Red, 0.15f + 0.1f * chance(3), 0.5f));
     }
     for (const float y : {0.2f, 0.55f, 0.9f})
         apples.Limb({-1, y, 0.5f}, {1, y, 0.5f}, 0.15f, 0.15f, Glaze(Pens::Sand, -0.1f));
-    Stand(view, apples, 88, 101, 12);
+    Stand(view, apples, 218, 101, 12);
     Stand(view, Furniture::Chest(), 150, 92, 18, 12);
-    Stand(view, Coil(), 218, 98, 12);
     Stand(view, Furniture::Barrel(), 258, 92, 13);
     Stand(view, Furniture::Barrel(), 284, 99, 13);
-    Glow(view, View, 207, 40, 26);
+    Glow(view, View, 207, 40, 15);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 207, 42, 8);
     Flicker(view, {202, 38, 10, 12});
     Mount(to, view);
@@ -442,15 +444,10 @@ void CopperPot(Picture& view, bool isKept)
     Bottles(view);
     Door(view, 135, 80, Pens::Earth);
     if (isKept)
-        Stand(view, Person(People::Caraway, {.leftHand = {-0.1f, -0.75f, 0.55f}}), 80, 99, 14, 10);
+        Stand(view, Person(People::Caraway, {.leftHand = {-0.1f, -0.75f, 0.55f}}), 80, 104, 14, 10);
     Stand(view, Furniture::Counter(3.4f), 80, 108, 12);
     Stand(view, Things::Mug(Glaze(Pens::Slate, 0.2f, 0.5f), Glaze(Pens::Linen, 0.2f)), 108, 85, 5);
-    const Glaze copper(Pens::Ember, 0, 0.6f);
-    Clay pot;
-    pot.Ball({0, 0.75f, 0}, {1, 0.75f, 0.9f}, copper).Ball({0, 1.35f, 0}, {0.9f, 0.14f, 0.8f}, copper);
-    for (const float x : {-1.05f, 1.05f})
-        pot.Ball({x, 1.1f, 0}, {0.22f, 0.14f, 0.1f}, copper);
-    Stand(view, pot, 50, 92, 11);
+    Stand(view, Furniture::CopperPot(), 50, 92, 11);
     Clay stool; // for singers
     for (const Vec3 foot : {Vec3{-0.7f, 0, 0.3f}, Vec3{0.7f, 0, 0.3f}, Vec3{0, 0.1f, -0.6f}})
         stool.Limb(foot, {foot.x * 0.6f, 1.5f, foot.z * 0.6f}, 0.12f, 0.12f, Pens::Earth);
@@ -552,7 +549,7 @@ void Temple(Picture& view, Ramp stone, const Look* keeper)
                     .beams = false});
     for (const float x : {26.f, 138.f, 200.f, 292.f}) {
         Clay column;
-        column.Limb({0, 0.3f, 0}, {0, 6.2f, 0}, 0.5f, 0.42f, stone)
+        column.Limb({0, 0.3f, 0}, {0, 6.2f, 0}, 0.46f, 0.46f, stone)
             .Ball({0, 0.15f, 0}, {0.75f, 0.25f, 0.7f}, stone)
             .Ball({0, 6.3f, 0}, {0.75f, 0.25f, 0.7f}, stone);
         Stand(view, column, x, 88, 12);
@@ -634,7 +631,6 @@ DRAW("G2F")
         .Limb({-0.5f, 1.66f, 0}, {0.5f, 1.66f, 0}, 0.08f, 0.08f, Glaze(Pens::Ember, 0.3f));
     Stand(view, anvil, 148, 100, 17);
     Stand(view, Things::Shield(Pens::Slate, Pens::Sky, Pens::Sand), 284, 35, 9);
-    Stand(view, Things::Sword(), 284, 60, 9);
     Stand(view, MillWheel(), 162, 44, 19);
     Stand(view, Things::Sack(Pens::Linen, Pens::Linen), 290, 98, 10);
     Door(view, 42, 80, Pens::Slate);
@@ -653,12 +649,7 @@ DRAW("G3A")
                     .blocks = true,
                     .beams = false,
                     .round = true});
-    Doorway(view, 88, 83, Pens::Moss, [](int aside, int up) { // reeds on cords in place of a door
-        const int stalk = (aside + 15) / 3;
-        if ((aside + 15) % 3 == 0 || up < 3 + 5 * Speckle(stalk, 2, 41))
-            return Pens::Earth.dark;
-        return up % 17 == 12 ? Pens::Ember.At(2) : Tone(Pens::Sand, 0.4 + 0.35 * Speckle(stalk, 1, 41), aside + 15, up);
-    });
+    Door(view, 88, 83, Pens::Moss);
     Altar(view, Pens::Moss, 160, 92);
     Glow(view, View, 160, 54, 40);
     Stand(view, Clay().Ball({0, 0.4f, 0}, {1, 0.5f, 0.8f}, Glaze(Pens::Ember, 0, 0.4f)), 160, 60, 5);
@@ -676,13 +667,21 @@ DRAW("G3A")
         .Limb({0, 1.0f, 0}, {0, 0.35f, 0}, 0.07f, 0.07f, Pens::Linen);
     Stand(view, bell, 245, 99, 14, -10);
     Stand(view, Things::Bowl(Pens::Earth, Glaze(Pens::Ember, 0.1f)), 118, 101, 9);
+    Clay reeds;
+    for (int i = 0; i < 7; i++) {
+        const float aside = static_cast<float>(i) / 3 - 1,
+                    high = 4.4f - 0.9f * aside * aside + 0.5f * static_cast<float>(i % 2);
+        const Vec3 tip{0.9f * aside, high, 0};
+        reeds.Limb({0.3f * aside, 0.6f, 0}, tip, 0.07f, 0.05f, Glaze(Pens::Leaf, 0.1f))
+            .Limb(tip - Vec3{0.1f * aside, 0.9f, 0}, tip - Vec3{0, 0.25f, 0}, 0.15f, 0.15f, Glaze(Pens::Earth, 0.05f));
+    }
+    Stand(view, reeds, 58, 96, 10);
     Stand(view, Things::Jar(Glaze(Pens::Water, 0, 0.4f), Pens::Linen), 58, 94, 9);
     Stand(view, Furniture::Barrel(), 32, 104, 13);
     Mount(to, view);
 }
 
-/// The lamp that nobody has lit: brass, and a wick as thick as an arm behind rings of glass. The flame in them is that
-/// of the lantern beside it.
+/// The lamp that nobody has lit: brass, and a wick as thick as an arm behind rings of glass.
 void GreatLamp(Picture& view, float x, float ground)
 {
     constexpr float scale = 19;
@@ -706,14 +705,15 @@ void GreatLamp(Picture& view, float x, float ground)
             view.Set(column, y, Tone({223, 216}, 0.42 + prism + shine, column, y));
         }
     }
-    const float mirrored = x + 12;
-    Glow(view, {Floor(x) - 20, top, 41, bottom - top}, mirrored, middle, 20);
-    Burn(view, mirrored, static_cast<float>(middle) + 4, 5);
-    Stand(view,
-          Clay()
-              .Limb({0, 1.5f, 0}, {0, 2.5f, 0}, 0.24f, 0.22f, Pens::Linen)
-              .Ball({0, 2.6f, 0.1f}, 0.22f, Glaze(176, 178)),
-          x, ground, scale);
+    Clay wick; // a woven band in its holder, charred by the last flame
+    for (float aside = -0.2f; aside < 0.21f; aside += 0.05f) {
+        const float top = 2.3f - 1.5f * aside * aside;
+        wick.Limb({aside, 1.5f, 0}, {aside, top - 0.1f, 0}, 0.06f, 0.06f, Glaze(Pens::Linen, 0.1f))
+            .Ball({aside, top, 0}, {0.06f, 0.1f, 0.08f}, Glaze(176, 179));
+    }
+    wick.Ball({0, 1.4f, 0}, {0.6f, 0.3f, 0.5f}, dull)
+        .Limb({-0.25f, 1.72f, 0.1f}, {0.25f, 1.72f, 0.1f}, 0.12f, 0.12f, brass);
+    Stand(view, wick, x, ground, scale);
     Stand(view, foot, x, ground, scale);
 
     Clay cage;

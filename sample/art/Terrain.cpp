@@ -40,10 +40,14 @@ void Draw(Picture& to, const Strip& strip, int seed)
 DRAW("Z01L")
 {
     const Strip strips[] = {{0, 70, Pens::FarGrass, 0.52, 0.35, 2, 1}, {70, 20, Pens::Sand, 0.55, 0.6, 6, 3},
-                            {90, 20, Pens::Water, 0.55, 1.1, 3, 14},   {110, 32, Pens::Earth, 0.72, 0.7, 6, 3},
+                            {90, 20, Pens::Water, 0.55, 1.1, 3, 14},   {110, 32, Pens::Sand, 0.36, 0.7, 6, 3},
                             {142, 20, Pens::Earth, 0.5, 0.8, 6, 3},    {162, 38, Pens::Water, 0.4, 0.9, 20, 3}};
     for (const Strip& strip : strips)
         Draw(to, strip, 70 + strip.y);
+    for (int y = 110; y < 142; y++) // grass comes up between the steps on a path
+        for (int x = 0; x < 320; x++)
+            if (Clouds(x / 5.0, y / 2.5, 77, 2, 64) > 0.56)
+                to.Set(x, y, Tone(Pens::FarGrass, 0.5 + 0.3 * (Speckle(x, y, 78) - 0.5), x, y));
 }
 
 DRAW("Z02L")
@@ -618,12 +622,7 @@ DRAW("Z01SLOT1", 14)
 {
     Timber(to, false);
     Fill(to, {4, 4, 56, 56}, Pens::Sand.At(5));
-    const Glaze copper(Pens::Ember, 0, 0.6f);
-    Clay pot;
-    pot.Ball({0, 0.8f, 0}, {1, 0.8f, 0.9f}, copper).Ball({0, 1.5f, 0}, {0.95f, 0.16f, 0.8f}, copper);
-    for (const float x : {-1.1f, 1.1f})
-        pot.Ball({x, 1.15f, 0}, {0.24f, 0.16f, 0.1f}, copper);
-    pot.DrawOn(to, {.foot = {32, 49}, .scale = 18});
+    Furniture::CopperPot().DrawOn(to, {.foot = {32, 49}, .scale = 18});
 }
 
 // Goods of the stall: apples, a loaf, a jar, cabbages, a pumpkin
