@@ -1,4 +1,5 @@
 #include "sample/art/Gallery.hpp"
+#include "sample/art/Letters.hpp"
 #include "sample/art/Surfaces.hpp"
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
@@ -27,25 +28,44 @@ DRAW("ENCAMP")
     }
     Copy(to, view, View);
 
-    // A round stone with a rim for the hours. The dial's shadow falls only on the lower pens.
+    // A round stone with a rim for the hours, noon at the top: bright by day, so that the shadow is seen, dark by
+    // night. The shadow falls only on the lower pens.
     for (int y = View.y; y < View.Bottom(); y++) {
         for (int x = View.x; x < 132; x++) {
             const double far = std::hypot((x - Dial.x) / 53.0, (y - Dial.y) / 46.0);
+            const double light = 0.1 * ((Dial.x - x) / 53 + (Dial.y - y) / 46);
             if (far > 1)
                 continue;
-            const double rim = far > 0.78 ? 0.12 : 0;
-            const double groove = std::abs(far - 0.78) < 0.018 || far > 0.965 ? -0.3 : 0;
-            const double light = 0.1 * ((Dial.x - x) / 53 + (Dial.y - y) / 46);
-            to.Set(x, y,
-                   Tone(Pens::Iron, 0.58 + rim + groove + light + (Clouds(x / 9.0, y / 7.0, 63) - 0.5) * 0.14, x, y));
+            if (far > 0.76)
+                to.Set(x, y, Tone(Pens::Iron, far < 0.79 || far > 0.965 ? 0.15 : 0.42 + light, x, y));
+            else if (y < Dial.y)
+                to.Set(x, y, far > 0.73 ? Pens::Paper.At(5) : Pens::Paper.light);
+            else
+                to.Set(x, y, Speckle(x, y, 66) > 0.988 ? Pens::Cloud.light : Tone(Pens::Sky, 0.1 + light, x, y));
         }
     }
-    for (int hour = 0; hour < 24; hour++) { // noon is at the top
+    for (int hour = 0; hour < 24; hour++) {
         const double angle = 6.2832 * hour / 24;
-        for (double far = 0.7; far < (hour % 6 == 0 ? 0.77 : 0.74); far += 0.01)
+        for (double far = hour % 6 ? 0.69 : 0.65; far < 0.75; far += 0.01)
             to.Set(static_cast<int>(Dial.x + 53 * far * std::sin(angle)),
-                   static_cast<int>(Dial.y + 46 * far * std::cos(angle)), Pens::Shadow);
+                   static_cast<int>(Dial.y + 46 * far * std::cos(angle)),
+                   hour > 6 && hour < 18 ? Pens::Shadow : Pens::Sky.light);
     }
+    for (int y = -7; y <= 7; y++) // a moon
+        for (int x = -8; x <= 8; x++)
+            if (std::hypot(x / 1.2, y) < 6.5 && std::hypot((x - 3.5) / 1.2, y + 1.5) > 5.2)
+                to.Set(static_cast<int>(Dial.x) + x, static_cast<int>(Dial.y) + 20 + y,
+                       Pens::Cloud.At(6 - (x + 8) / 4));
+
+    Write(to, 34, 53, "6", Pens::Shadow);
+    Write(to, 62, 31, "12", Pens::Shadow);
+    Write(to, 91, 53, "18", Pens::Shadow);
+
+    // A knob that has no direction of its own hides where the shadow begins
+    Clay()
+        .Ball({0, 0, 0}, {1, 1, 0.4f}, Glaze(Pens::Sand, -0.2f))
+        .Ball({0, 0, 0.2f}, {0.6f, 0.6f, 0.5f}, Glaze(Pens::Sand, -0.05f, 0.5f))
+        .DrawOn(to, {.foot = Dial, .scale = 7, .tilt = 0});
 
     // A sheet for names and numbers.
     const Area sheet{131, 15, 172, 93};
@@ -59,8 +79,8 @@ DRAW("ENCAMP")
 PICTURES("ENCAMP", {4, 7, 6});
 DRAW("ENCAMP", 0, 3)
 {
-    const Glaze glazes[] = {Glaze(Pens::Moss, -0.2f), Glaze(Pens::Linen, 0.1f), Glaze(Pens::Straw, 0.2f, 0.5f),
-                            Glaze(Pens::Ember, 0.05f, 0.5f)};
+    const Glaze glazes[] = {Glaze(Pens::Moss, -0.2f), Glaze(Pens::Slate, 0.1f), Glaze(Pens::Linen, 0.3f, 0.5f),
+                            Glaze(Pens::Fire, 0, 0.5f)};
     Clay()
         .Ball({0, 0, 0}, {1, 0.95f, 0.7f}, glazes[number])
         .DrawOn(to, {.foot = {3.5f, 3}, .scale = 2.1f, .tilt = 0, .outline = 16});

@@ -19,25 +19,31 @@ void Show(Picture& to, const Clay& thing, float scale, float y = 0.9f)
         {.foot = {static_cast<float>(to.width) / 2, static_cast<float>(to.height) * y}, .scale = scale, .outline = 16});
 }
 
-Clay Pack(Glaze leather)
+Clay Pack(bool isOpen)
 {
+    constexpr Ramp leather = Pens::Wood;
     Clay pack;
-    pack.Ball({0, 0.95f, 0}, {1.1f, 0.95f, 0.6f}, leather)
-        .Ball({0, 1.45f, 0.15f}, {1.05f, 0.6f, 0.6f}, Glaze(leather.ramp, leather.lift + 0.08f));
+    pack.Ball({0, 0.95f, 0}, {1.1f, 0.95f, 0.6f}, leather);
+    if (isOpen) // the flap is thrown back, and a loaf looks out
+        return pack.Ball({0, 2.0f, -0.5f}, {1.05f, 0.62f, 0.15f}, Glaze(leather, 0.08f))
+            .Ball({0, 1.62f, 0.2f}, {0.98f, 0.3f, 0.45f}, Glaze(16, 17))
+            .Limb({0.2f, 1.75f, 0.2f}, {0.5f, 2.05f, 0.2f}, 0.24f, 0.22f, Pens::Hair)
+            .Limb({-0.95f, 1.42f, 0.4f}, {0.95f, 1.42f, 0.4f}, 0.15f, 0.15f, Glaze(leather, 0.15f));
+    pack.Ball({0, 1.45f, 0.15f}, {1.05f, 0.6f, 0.6f}, Glaze(leather, 0.08f));
     for (const float x : {-0.5f, 0.5f})
         pack.Limb({x, 1.6f, 0.65f}, {x, 0.6f, 0.62f}, 0.11f, 0.11f, Glaze(16, 19))
             .Ball({x, 0.85f, 0.75f}, 0.13f, Brass);
-    pack.Limb({-0.95f, 2.1f, 0}, {0.95f, 2.1f, 0}, 0.28f, 0.28f, Pens::Red);
-    return pack;
+    return pack.Limb({-0.95f, 2.1f, 0}, {0.95f, 2.1f, 0}, 0.28f, 0.28f, Pens::Red);
 }
 
-// A pack, a chest, loose earth, a grave, a body, a goat, a bush, a shop, crystals, a stump, a house, another's pack
+// An open pack, a chest, loose earth, a grave, a body, a goat, a bush, a shop, crystals, a stump, a house, a closed
+// pack
 PICTURES("INVMISC", {12, 42, 33});
 DRAW("INVMISC", 0, 11)
 {
     switch (number) {
     case 0:
-        return Show(to, Pack(Pens::Wood), 12);
+        return Show(to, Pack(true), 12);
     case 1: {
         Clay chest;
         for (float y = 0.25f; y < 1; y += 0.3f)
@@ -99,7 +105,7 @@ DRAW("INVMISC", 0, 11)
             House{
                 .x = 9, .ground = 31, .width = 24, .height = 13, .door = -1, .windows = 2, .beams = false, .seed = 4});
     default:
-        return Show(to, Pack(Pens::Iron), 12);
+        return Show(to, Pack(false), 12);
     }
 }
 

@@ -16,7 +16,7 @@ Clay Temple(int number)
     constexpr Ramp stones[] = {Pens::Moss, Pens::Linen, Pens::Slate, Pens::Sand};
     const Ramp stone = stones[number % 4];
     Clay temple;
-    const int columns = 3 + number % 3;
+    constexpr int columns = 4; // none in the middle, where the light is
     for (int i = 0; i < columns; i++) {
         const float x = -1.6f + 3.2f * static_cast<float>(i) / static_cast<float>(columns - 1);
         temple.Limb({x, 0.35f, 0.3f}, {x, 1.7f, 0.3f}, 0.2f, 0.17f, stone);

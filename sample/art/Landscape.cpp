@@ -77,20 +77,6 @@ void Lake(Picture& picture, Area area, Hour hour, int seed)
     }
 }
 
-void Sparkle(Picture& picture, Area water, int x, int seed)
-{
-    for (int y = water.y; y < water.Bottom(); y++) {
-        const int down = y - water.y;
-        const int half = 3 + down / 5;
-        for (int dx = -half; dx <= half; dx++) {
-            const double wave = Clouds((x + dx) / 7.0, y / 1.1, seed, 2);
-            const double light = 0.9 - 0.6 * std::abs(dx) / half - 0.004 * down;
-            if (wave + 0.35 * light > 0.72)
-                picture.Set(x + dx, y, Tone(Pens::Fire, 0.35 + 0.5 * light, x + dx, y));
-        }
-    }
-}
-
 void Road(Picture& picture, Area area, double fromX, double toX, double width, int seed)
 {
     for (int y = area.y; y < area.Bottom(); y++) {

@@ -25,8 +25,6 @@ std::vector<int> Draw(Picture&, Area, const Hills&);
 
 /// Draws water that mirrors what stands above its upper edge.
 void Lake(Picture&, Area, Hour, int seed);
-/// Draws the path of sparks that a light in the distance lays over the water towards us.
-void Sparkle(Picture&, Area water, int x, int seed);
 /// Draws a road that comes towards us, from a column at the top of the area to another at its bottom.
 void Road(Picture&, Area, double fromX, double toX, double width, int seed);
 void Meadow(Picture&, Area, Ramp, double tone, int seed);

@@ -117,6 +117,19 @@ void Glow(Picture& picture, Area area, double x, double y, double size)
     });
 }
 
+void Sparkle(Picture& picture, Area water, int x, int seed)
+{
+    Relight(picture, water, [&](const Light& light, int column, int row) -> Light {
+        const auto chance = [&](int what) { return Speckle(what, row, seed); };
+        const double down = row - water.y, spread = 2 + 0.15 * down;
+        if (chance(1) < 0.4) // the back of a wave
+            return light;
+        const double middle = x + 1.4 * (chance(2) - 0.5) * spread, half = (0.5 + 1.2 * chance(3)) * spread;
+        const double lit = (1 - Smooth(0.4, 1.1, std::abs(column - middle) / half)) * (1 - 0.3 * down / water.height);
+        return {std::lerp(light[0], 1, lit), std::lerp(light[1], 0.77, lit), std::lerp(light[2], 0.3, lit)};
+    });
+}
+
 void Beam(Picture& picture, Area area, Vec2 from, Vec2 to)
 {
     Relight(picture, area, [&](const Light& light, int x, int y) -> Light {

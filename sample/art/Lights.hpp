@@ -9,6 +9,9 @@ namespace Quillmere::Sample {
 /// Lets warm light fall round a place, within an area. Close to it the air itself glows.
 void Glow(Picture&, Area, double x, double y, double size);
 
+/// The path of broken strokes that a light in the distance lays over the water towards us.
+void Sparkle(Picture&, Area water, int x, int seed);
+
 /// A beam that a lamp sends to the right, wider and fainter on its way.
 void Beam(Picture&, Area, Vec2 from, Vec2 to);
 

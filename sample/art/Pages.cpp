@@ -1,4 +1,5 @@
 #include "engine/base/Numbers.hpp"
+#include "sample/art/Furniture.hpp"
 #include "sample/art/Gallery.hpp"
 #include "sample/art/LampHill.hpp"
 #include "sample/art/Landscape.hpp"
@@ -126,7 +127,7 @@ void HillOverTheLake(Picture& to, bool burns)
     Lay(to, boat, 0, 0);
 }
 
-// The dark hill, the road to the quarry, a day like others, the lamp burns
+// The dark hill, the quarry by night, a day like others, the lamp burns
 PICTURES("CHAPTER", {4, ChapterView.width, ChapterView.height});
 DRAW("CHAPTER", 0)
 {
@@ -135,13 +136,20 @@ DRAW("CHAPTER", 0)
 DRAW("CHAPTER", 1)
 {
     const Area whole{0, 0, to.width, to.height};
-    Sky(to, {0, 0, to.width, 56}, Hour::Dusk, 8);
-    Draw(to, whole, {.crest = 40, .height = 14, .length = 40, .ramp = {223, 219}, .tone = 0.55, .seed = 22});
-    Meadow(to, {0, 50, to.width, 34}, {224, 229}, 0.3, 23);
-    Road(to, {0, 54, to.width, 30}, 126, 60, 64, 24);
-    QuarryMouth().DrawOn(to, {.foot = {126, 60}, .scale = 8});
-    Pine(4).DrawOn(to, {.foot = {26, 66}, .scale = 8});
-    Pine(7).DrawOn(to, {.foot = {48, 60}, .scale = 6});
+    Sky(to, {0, 0, to.width, 60}, Hour::Night, 8);
+    Draw(to, whole, {.crest = 44, .height = 14, .length = 40, .ramp = {223, 219}, .tone = 0.5, .seed = 22});
+    Picture land(to.width, to.height);
+    Meadow(land, {0, 52, to.width, 32}, {224, 229}, 0.35, 23);
+    Road(land, {0, 60, to.width, 24}, 128, 52, 60, 24);
+    QuarryMouth().DrawOn(land, {.foot = {132, 66}, .scale = 11});
+    FinePine(4).DrawOn(land, {.foot = {24, 70}, .scale = 10});
+    FinePine(7).DrawOn(land, {.foot = {50, 62}, .scale = 7.5f});
+    const Beacon lamp{111, 46, 62};
+    Nightfall(land, std::span(&lamp, 1));
+    Lay(to, land, 0, 0);
+    Glow(to, whole, lamp.x, lamp.y, 30);
+    Fill(to, {111, 37, 1, 5}, Pens::Earth.dark); // it hangs from the beam
+    Things::Lantern(Glaze(Pens::Fire, 0.5f)).DrawOn(to, {.foot = {111, 46}, .scale = 4, .tilt = 0});
 }
 DRAW("CHAPTER", 2)
 {
@@ -222,7 +230,7 @@ DRAW("CONT2")
 
 // Drawn for the finer pixels of books: capitals that begin a chapter at the numbers that stand for their letters, and
 // vignettes between them
-PICTURES("BOOK", {7, 60, 46}, {8, 180, 90}, {4, 60, 46});
+PICTURES("BOOK", {7, 60, 46}, {8, 180, 90}, {4, 60, 46}, {1, 180, 90});
 
 /// Draws a letter in gold leaf: its pixels get round corners, and light from above.
 void Gild(Picture& to, char letter)
@@ -287,74 +295,143 @@ DRAW("BOOK", 15, 18)
     Capital(to, "OIDS"[number - 15]);
 }
 
-void Evening(Picture& picture, int seed)
+// Vignettes fade into the page, so what matters is in their middle
+constexpr Area Small{0, 0, 180, 90};
+constexpr Beacon Moon{-400, 60, 800}; // out of sight, but things so small need more than starlight
+
+void StarsOverHills(Picture& to, int seed)
 {
-    Sky(picture, {0, 0, 180, 60}, Hour::Dusk, seed);
-    Draw(picture, {0, 0, 180, 90},
-         {.crest = 52, .height = 12, .length = 50, .ramp = {223, 219}, .tone = 0.6, .seed = seed});
-    Meadow(picture, {0, 62, 180, 28}, {224, 230}, 0.35, seed);
+    Sky(to, {0, 0, Small.width, 60}, Hour::Night, seed);
+    Draw(to, Small, {.crest = 50, .height = 12, .length = 50, .ramp = {223, 219}, .tone = 0.5, .seed = seed});
 }
 
-// Boat, hill, salt, a lantern that nobody has lit, newt, supper, road, the lamp burns
+/// Lays what was drawn by day over a night.
+void LayByNight(Picture& to, Picture things, const Beacon& light = Moon)
+{
+    Nightfall(things, std::span(&light, 1));
+    Lay(to, things, 0, 0);
+}
+
+/// Puts something on a meadow by night. It may have a lamp of its own.
+void OnMeadow(Picture& to, int seed, const Clay& thing, const View& view, const Beacon* lamp = nullptr)
+{
+    StarsOverHills(to, seed);
+    if (lamp)
+        Glow(to, Small, lamp->x, lamp->y, lamp->size);
+    Picture land(to.width, to.height);
+    Meadow(land, {0, 62, Small.width, 28}, {224, 230}, 0.5, seed);
+    thing.DrawOn(land, view);
+    LayByNight(to, land, lamp ? *lamp : Moon);
+}
+
+/// A wall and a table or a floor of boards, from a row on, by the light of a lantern.
+void ByLantern(Picture& to, int boards, float x, float y)
+{
+    for (int row = 0; row < to.height; row++) {
+        for (int column = 0; column < to.width; column++) {
+            const double light = 0.62 - 0.5 * std::hypot((column - x) / 110, (row - y) / 70);
+            const bool isWall = row < boards;
+            const double grain = isWall ? Clouds(column / 14.0, row / 8.0, 5) : Clouds(column / 22.0, row / 1.5, 6);
+            const double seam = row == boards || (row - boards) % 9 == 8 ? -0.2 : isWall ? -0.15 : 0.1;
+            to.Set(column, row, Tone(Pens::Earth, light + seam + 0.35 * (grain - 0.5), column, row));
+        }
+    }
+    Glow(to, Small, x, y, 40);
+    Things::Lantern(Glaze(Pens::Fire, 0.5f)).DrawOn(to, {.foot = {x, y}, .scale = 13});
+}
+
+// Three in a boat, the dark tower, salt, a lantern that nobody has lit, a chair, supper, another day, the lamp burns,
+// and after the capitals the inn
 DRAW("BOOK", 7)
 {
     Vignette(to, [](Picture& p) {
-        Evening(p, 2);
-        Lake(p, {0, 56, 180, 34}, Hour::Dusk, 3);
-        Boat(true).DrawOn(p, {.foot = {90, 74}, .scale = 14, .turn = 20});
+        StarsOverHills(p, 2);
+        Lake(p, {0, 56, Small.width, 34}, Hour::Night, 2);
+        Picture boat(p.width, p.height);
+        const auto seat = [&](const Look& who, float x, float turn, const Pose& pose) {
+            Person(who, pose).DrawOn(boat, {.foot = {x, 75}, .scale = 7.5f, .turn = turn});
+        };
+        Look tansy = People::Tansy;
+        tansy.tool = Tool::None;
+        seat(People::Borage, 68, 50, {});
+        seat(tansy, 92, -60, {.leftHand = {-0.1f, -0.3f, 0.9f}, .rightHand = {0.1f, -0.3f, 0.9f}, .lean = 14});
+        seat(People::Sorrel, 114, 60, {});
+        Boat(false).DrawOn(boat, {.foot = {91, 76}, .scale = 18, .turn = 8});
+        Clay oar;
+        oar.Limb({0, 0, 0}, {-2.2f, -1.5f, 0}, 0.08f, 0.08f, Pens::Sand)
+            .Ball({-2.3f, -1.55f, 0}, {0.4f, 0.16f, 0.1f}, Pens::Sand);
+        oar.DrawOn(boat, {.foot = {86, 64}, .scale = 9});
+        LayByNight(p, boat);
     });
 }
 DRAW("BOOK", 8)
 {
     Vignette(to, [](Picture& p) {
-        Evening(p, 5);
-        LampTower(false).DrawOn(p, {.foot = {96, 78}, .scale = 13});
+        constexpr Beacon window{97, 55, 55}; // somebody with a lantern climbs the stairs
+        OnMeadow(p, 5, LampTower(false), {.foot = {96, 78}, .scale = 13}, &window);
+        Fill(p, {96, 53, 3, 5}, Pens::Fire.At(6));
     });
 }
 DRAW("BOOK", 9)
 {
     Vignette(to, [](Picture& p) {
-        Evening(p, 7);
-        Things::Sack(Pens::Sand, Glaze(Pens::Ember, 0.3f)).DrawOn(p, {.foot = {90, 54}, .scale = 24});
+        ByLantern(p, 60, 132, 56);
+        Things::Sack(Pens::Sand, Glaze(Pens::Linen, 0.3f)).DrawOn(p, {.foot = {82, 52}, .scale = 23});
     });
 }
 DRAW("BOOK", 10)
 {
     Vignette(to, [](Picture& p) {
-        Evening(p, 9);
-        Things::Lantern(Glaze(Pens::Slate, -0.1f, 0.6f)).DrawOn(p, {.foot = {90, 46}, .scale = 22});
+        OnMeadow(p, 9, Things::Lantern(Glaze(Pens::Slate, -0.1f, 0.6f)), {.foot = {90, 46}, .scale = 24});
     });
 }
 DRAW("BOOK", 11)
 {
     Vignette(to, [](Picture& p) {
-        Evening(p, 11);
-        Person(People::Miner).DrawOn(p, {.foot = {70, 80}, .scale = 14, .turn = 30});
-        Person(People::Yarrow).DrawOn(p, {.foot = {110, 82}, .scale = 14, .turn = -30});
+        ByLantern(p, 66, 128, 50);
+        Furniture::Barrel().DrawOn(p, {.foot = {128, 84}, .scale = 14});
+        Furniture::Armchair().DrawOn(p, {.foot = {78, 82}, .scale = 19, .turn = 20});
+        Person(People::Yarrow, {.leftHand = {0.4f, -0.62f, 0.5f}, .rightHand = {-0.4f, -0.7f, 0.5f}, .asleep = true})
+            .DrawOn(p, {.foot = {82, 84}, .scale = 17, .turn = 20});
     });
 }
 DRAW("BOOK", 12)
 {
     Vignette(to, [](Picture& p) {
-        Evening(p, 13);
-        Things::Bowl(Pens::Wood, Glaze(Pens::Straw, 0.1f)).DrawOn(p, {.foot = {80, 48}, .scale = 24});
-        Things::Bread().DrawOn(p, {.foot = {122, 66}, .scale = 15});
+        ByLantern(p, 48, 130, 44);
+        Furniture::CopperPot().DrawOn(p, {.foot = {74, 74}, .scale = 24});
+        Things::Bread().DrawOn(p, {.foot = {110, 67}, .scale = 13});
     });
 }
 DRAW("BOOK", 13)
 {
     Vignette(to, [](Picture& p) {
-        Evening(p, 15);
+        Sky(p, {0, 0, 180, 60}, Hour::Day, 15);
+        Draw(p, Small, {.crest = 52, .height = 12, .length = 50, .ramp = Pens::FarHill, .tone = 0.6, .seed = 15});
+        Meadow(p, {0, 62, 180, 28}, Pens::FarGrass, 0.6, 15);
         Road(p, {0, 60, 180, 30}, 110, 70, 90, 4);
-        Oak(3).DrawOn(p, {.foot = {130, 80}, .scale = 12});
+        FineOak(3).DrawOn(p, {.foot = {124, 80}, .scale = 13});
     });
 }
 DRAW("BOOK", 14)
 {
     Vignette(to, [](Picture& p) {
-        Evening(p, 17);
-        Glow(p, {0, 0, 180, 90}, 96, 30, 75);
-        LampTower(true).DrawOn(p, {.foot = {96, 78}, .scale = 13});
+        constexpr Beacon lamp{96, 32, 95};
+        OnMeadow(p, 17, LampTower(true), {.foot = {96, 78}, .scale = 13}, &lamp);
+    });
+}
+DRAW("BOOK", 19)
+{
+    Vignette(to, [](Picture& p) {
+        constexpr House inn{.x = 48, .ground = 74, .width = 46, .height = 24, .windows = 3};
+        StarsOverHills(p, 15);
+        DrawByNight(p, Small, LampHill{.x = 122, .shore = 66, .size = 0.46f});
+        Picture land(p.width, p.height);
+        Meadow(land, {0, 62, 180, 28}, Pens::FarGrass, 0.6, 15);
+        Road(land, {0, 74, 180, 16}, 71, 100, 60, 4);
+        Draw(land, inn);
+        LayByNight(p, land);
+        LightWindows(p, inn);
     });
 }
 

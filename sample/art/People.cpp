@@ -163,10 +163,9 @@ void AddHead(Clay& clay, const Look& look, bool asleep)
     if (!look.beard && !look.bald)
         clay.Ball({0, top - 0.28f, 0.45f}, {0.15f, 0.05f, 0.07f}, Glaze(look.skin, -0.3f));
     if (look.bald) {
-        for (const float side : {-1.f, 1.f}) {
-            clay.Ball({side * 0.5f, top - 0.02f, -0.12f}, {0.13f, 0.22f, 0.3f}, look.hair);
+        clay.Ball({0, top - 0.08f, -0.24f}, {0.61f, 0.32f, 0.4f}, look.hair);
+        for (const float side : {-1.f, 1.f})
             clay.Limb({0, top - 0.19f, 0.53f}, {side * 0.22f, top - 0.26f, 0.43f}, 0.09f, 0.06f, look.hair);
-        }
     } else if (look.hat != Hat::Hood) {
         clay.Ball({0, top + 0.24f, -0.12f}, {0.59f, 0.46f, 0.55f}, look.hair);
     }
@@ -190,8 +189,11 @@ void AddHead(Clay& clay, const Look& look, bool asleep)
                       Glaze(look.hair, 0.12f * static_cast<float>(i % 2)));
         }
     }
-    if (look.beard)
-        clay.Ball({0, top - 0.38f, 0.24f}, {0.4f, 0.34f, 0.32f}, look.hair);
+    if (look.beard) {
+        clay.Ball({0, top - 0.42f, 0.24f}, {0.36f, 0.34f, 0.32f}, look.hair);
+        for (const float side : {-1.f, 1.f}) // up to the ears
+            clay.Limb({side * 0.3f, top - 0.36f, 0.2f}, {side * 0.47f, top + 0.1f, 0}, 0.17f, 0.13f, look.hair);
+    }
     AddHat(clay, look);
 }
 

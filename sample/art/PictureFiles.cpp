@@ -31,17 +31,18 @@ Color SignatureOf(std::size_t number)
 
 } // namespace
 
-/// The palette for riddle chests. The program draws their wheels with these pens, which are brass.
-static Palette MakePuzzlePalette(Color signature)
+/// Lines that the program draws by itself on a screen are of brass. Each has its pen.
+static std::vector<std::pair<Pen, Color>> LinesIn(std::string_view palette)
 {
-    Palette palette = MakePalette(signature);
-    palette[119] = Color::FromRgb(212, 176, 100); // face
-    palette[22] = Color::FromRgb(248, 228, 164);  // top
-    palette[65] = Color::FromRgb(236, 208, 140);  // left
-    palette[177] = Color::FromRgb(108, 76, 36);   // right
-    palette[209] = Color::FromRgb(92, 60, 28);    // bottom
-    palette[149] = Color::FromRgb(124, 92, 56);   // below its letters
-    return palette;
+    const Color dark = Color::FromRgb(108, 76, 36), brass = Color::FromRgb(212, 176, 100);
+    if (palette == "PUZZLE.PAL") // a wheel's face, its edges from the top on to the bottom, and below its letters
+        return {{119, brass}, {22, Color::FromRgb(248, 228, 164)}, {65, Color::FromRgb(236, 208, 140)},
+                {177, dark},  {209, Color::FromRgb(92, 60, 28)},   {149, Color::FromRgb(124, 92, 56)}};
+    if (palette == "TELEPORT.PAL") // the map's frame, outside and inside: first at the left and below
+        return {{73, dark}, {54, brass}, {61, brass}, {216, dark}};
+    if (palette == "INVENTOR.PAL") // around the signs of the spell book
+        return {{142, brass}};
+    return {};
 }
 
 /// The page of books has sixteen pens only, so most of these are parchment.
@@ -71,6 +72,8 @@ static Moves MovesIn(const std::string& palette, const std::set<Pen>& used)
         for (const Ramp row : {Ramp{Pens::Green.dark, Pens::Straw.light}, Ramp{Pens::Slate.dark + 2, Pens::Sand.light}})
             for (int step = 0; step <= row.Steps(); step++)
                 moves[row.At(step)] = row.At(row.Steps() - step);
+        if (palette == "TELEPORT.PAL") // its map's frame needs the lightest pen of the sky
+            moves[Pens::Sky.light] = Pens::Sky.light + 1;
     }
     return moves;
 }
@@ -85,13 +88,14 @@ static Palette MakePaletteFor(const std::string& name, Color signature, const Mo
 {
     const Palette palette = name == "Z01.PAL"       ? MakeZonePalette(signature, ZoneGround::Valley)
                             : name == "Z02.PAL"     ? MakeZonePalette(signature, ZoneGround::Mine)
-                            : name == "PUZZLE.PAL"  ? MakePuzzlePalette(signature)
                             : name == "BOOK.PAL"    ? MakeBookPalette(signature)
                             : IsOfRoomOrStory(name) ? MakeLivingPalette(signature)
                                                     : MakePalette(signature);
     Palette moved = palette;
     for (const auto& [from, to] : moves)
         moved[to] = palette[from];
+    for (const auto& [pen, color] : LinesIn(name))
+        moved[pen] = color;
     return moved;
 }
 

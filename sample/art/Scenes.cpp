@@ -1,4 +1,5 @@
 #include "engine/base/Numbers.hpp"
+#include "sample/art/Furniture.hpp"
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Landscape.hpp"
 #include "sample/art/Lights.hpp"
@@ -84,14 +85,24 @@ void Draw(Picture& view, const Room& room)
                          Tone(Pens::Earth, 0.55 - 0.08 * i + (Clouds(i, y / 6.0, post) - 0.5) * 0.3, post + i, y));
 }
 
-/// A room's exit: a round arch above the middle of its threshold, and in it the door or whatever closes it. No sky
+/// A room's exit: a door of planks with hinges and a ring, under a round arch above the middle of its threshold. No sky
 /// shows, for a room looks the same at every hour.
-void Doorway(Picture& view, int x, int ground, Ramp arch, const std::function<Pen(int x, int y)>& leaf)
+void Door(Picture& view, int x, int ground, Ramp arch)
 {
     constexpr int half = 15, high = 52, bow = 12, thick = 4;
     const auto isWithin = [](int aside, int up, int rim) {
         const double across = (aside + 0.5) / (half - rim);
         return std::abs(across) < 1 && up < high - rim - bow * (1 - std::sqrt(1 - across * across));
+    };
+    const auto leaf = [](int aside, int up) -> Pen {
+        if (const double ring = std::hypot(aside - 6, up - 21); ring > 1 && ring < 2.5)
+            return Pens::Brass;
+        if ((up == 10 || up == 11 || up == 34 || up == 35) && aside < 5)
+            return Pens::Slate.At(up % 2 ? 4 : 2);
+        const int plank = (aside + half) / 5;
+        const double grain = Clouds(aside, up / 7.0, plank) - 0.5;
+        return (aside + half) % 5 == 0 ? Pens::Ember.dark
+                                       : Tone(Pens::Wood, 0.6 + 0.3 * grain + 0.1 * (plank % 2), aside + half, up);
     };
     for (int up = 0; up < high; up++) {
         for (int aside = -half; aside < half; aside++) {
@@ -107,44 +118,6 @@ void Doorway(Picture& view, int x, int ground, Ramp arch, const std::function<Pe
     }
     for (int step = 0; step < 4; step++) // the threshold, worn by feet
         Fill(view, {x - half - 1, ground + step, 2 * half + 2, 1}, step == 3 ? Pens::Outline : arch.At(5 - step));
-}
-
-/// A doorway with a door of planks, which has hinges and a ring.
-void Door(Picture& view, int x, int ground, Ramp arch)
-{
-    Doorway(view, x, ground, arch, [](int aside, int up) -> Pen {
-        if (const double ring = std::hypot(aside - 6, up - 21); ring > 1 && ring < 2.5)
-            return Pens::Brass;
-        if ((up == 10 || up == 11 || up == 34 || up == 35) && aside < 5)
-            return Pens::Slate.At(up % 2 ? 4 : 2);
-        const int plank = (aside + 15) / 5;
-        const double grain = Clouds(aside, up / 7.0, plank) - 0.5;
-        return (aside + 15) % 5 == 0 ? Pens::Ember.dark
-                                     : Tone(Pens::Wood, 0.6 + 0.3 * grain + 0.1 * (plank % 2), aside + 15, up);
-    });
-}
-
-Clay Counter(float width)
-{
-    Clay counter;
-    for (float x = -width; x <= width; x += 0.3f)
-        counter.Limb({x, 0.1f, 0}, {x, 1.2f, 0}, 0.19f, 0.19f,
-                     Glaze(Pens::Earth, 0.05f * static_cast<float>(static_cast<int>(x * 10 + 100) % 2)));
-    counter.Limb({-width - 0.2f, 1.35f, 0.1f}, {width + 0.2f, 1.35f, 0.1f}, 0.2f, 0.2f, Pens::Sand);
-    return counter;
-}
-
-Clay Barrel()
-{
-    Clay barrel;
-    for (int i = 0; i <= 6; i++) {
-        const float up = static_cast<float>(i) / 6;
-        barrel.Ball({0, 0.15f + 1.3f * up, 0}, {0.55f + 0.14f * std::sin(up * 3.14f), 0.2f, 0.55f}, Pens::Earth);
-    }
-    for (const float y : {0.3f, 1.3f})
-        barrel.Ball({0, y, 0}, {0.69f, 0.06f, 0.66f}, Pens::Slate);
-    barrel.Ball({0, 1.62f, 0}, {0.5f, 0.08f, 0.45f}, Pens::Sand);
-    return barrel;
 }
 
 Clay Bed(Glaze blanket)
@@ -166,7 +139,7 @@ Clay Ladder(float height)
     for (const float x : {-0.45f, 0.45f})
         ladder.Limb({x, 0, 0}, {x, height, -0.6f}, 0.1f, 0.1f, Pens::Sand);
     for (float y = 0.5f; y < height; y += 0.62f)
-        ladder.Limb({-0.45f, y, -0.6f * y / height}, {0.45f, y, -0.6f * y / height}, 0.08f, 0.08f, Pens::Sand);
+        ladder.Limb({-0.45f, y, -0.6f * y / height}, {0.45f, y, -0.6f * y / height}, 0.09f, 0.09f, Pens::Sand);
     return ladder;
 }
 
@@ -194,14 +167,29 @@ Clay Pumpkin()
         .Limb({0, 1.5f, 0}, {0.25f, 2.1f, 0}, 0.2f, 0.14f, Pens::Leaf);
 }
 
-Clay Altar(Ramp stone)
+/// A block of stone, and on its front a flame of brass: the sign of the Small Lamp.
+void Altar(Picture& view, Ramp stone, int x, int ground)
 {
     Clay altar;
-    for (float x = -1.1f; x <= 1.11f; x += 0.22f)
-        altar.Limb({x, 0.2f, 0}, {x, 1.6f, 0}, 0.26f, 0.26f, stone);
+    for (float aside = -1.15f; aside <= 1.16f; aside += 0.1f)
+        altar.Limb({aside, 0.2f, 0}, {aside, 1.6f, 0}, 0.26f, 0.26f, stone);
     altar.Limb({-1.4f, 0.15f, 0.1f}, {1.4f, 0.15f, 0.1f}, 0.25f, 0.25f, stone)
         .Limb({-1.35f, 1.8f, 0.1f}, {1.35f, 1.8f, 0.1f}, 0.2f, 0.2f, stone);
-    return altar.Ball({0, 1.0f, 0.3f}, {0.45f, 0.45f, 0.1f}, Glaze(Pens::Fire, -0.05f));
+    Stand(view, altar, static_cast<float>(x), static_cast<float>(ground), 16);
+    constexpr std::string_view flame[] = {".....#.....", ".....##....", "....###....", "....####...",
+                                          ".#..####.#.", ".########..", "###+######.", "##++##+####",
+                                          "##+++++++##", ".##+++++##.", "..##+++##..", "....###...."};
+    for (const bool isEdge : {true, false})
+        for (int row = 0; row < std::ssize(flame); row++)
+            for (int column = 0; column < std::ssize(flame[row]); column++) {
+                const int left = x - 5 + column, top = ground - 23 + row;
+                if (flame[row][column] == '.')
+                    continue;
+                if (isEdge)
+                    Fill(view, {left - 1, top, 3, 2}, stone.dark);
+                else
+                    view.Set(left, top, Pens::Straw.At(flame[row][column] == '+' ? 7 : column < 5 ? 5 : 4));
+            }
 }
 
 /// Draws a fire, which has no dark outline.
@@ -315,22 +303,12 @@ void Square(Picture& view)
         for (int i = 1; i < 10; i++)
             fence.Limb({side * static_cast<float>(i), 0, 0.1f}, {side * static_cast<float>(i), 1.3f, 0.1f}, 0.13f, 0.1f,
                        Pens::Sand);
-        fence.Limb({0, 0, 0.1f}, {0, 2.4f, 0.1f}, 0.34f, 0.3f, Pens::Earth)
-            .Ball({0, 2.6f, 0.1f}, {0.5f, 0.2f, 0.5f}, Pens::Sand);
+        for (float x = -0.24f; x < 0.25f; x += 0.08f)
+            fence.Limb({x, 0, 0.2f}, {x, 2.2f, 0.2f}, 0.1f, 0.1f, Pens::Earth);
+        fence.Limb({-0.4f, 2.3f, 0.2f}, {0.4f, 2.3f, 0.2f}, 0.12f, 0.12f, Pens::Sand);
         Stand(view, fence, 150 + 48 * side, 101, 9);
     }
-    Clay well;
-    for (int i = 0; i < 16; i++)
-        well.Limb(
-            {0.9f * std::cos(0.3927f * static_cast<float>(i)), 0, 0.9f * std::sin(0.3927f * static_cast<float>(i))},
-            {0.9f * std::cos(0.3927f * static_cast<float>(i)), 0.8f, 0.9f * std::sin(0.3927f * static_cast<float>(i))},
-            0.25f, 0.25f, Glaze(Pens::Moss, 0.05f * static_cast<float>(i % 2)));
-    for (const float x : {-0.9f, 0.9f})
-        well.Limb({x, 0.5f, 0}, {x, 2.4f, 0}, 0.1f, 0.1f, Pens::Earth);
-    for (float z = -0.6f; z <= 0.61f; z += 0.2f)
-        well.Limb({-1.3f, 2.5f - 0.6f * std::abs(z), z}, {1.3f, 2.5f - 0.6f * std::abs(z), z}, 0.14f, 0.14f,
-                  Pens::Ember);
-    Stand(view, well, 62, 108, 8, 15);
+    Stand(view, Furniture::Well(), 62, 108, 8, 15);
     Stand(view, Oak(3), 288, 108, 12);
     Stand(view, Pine(2), 24, 96, 10);
     Stand(view, Bush(4, Glaze(Pens::Ember, 0.1f)), 254, 107, 6);
@@ -348,7 +326,7 @@ void HangSmallLamp(Picture& view)
 DRAW("G2A")
 {
     Picture view = to;
-    Sky(view, {View.x, View.y, View.width, 50}, Hour::Day, 77);
+    Sky(view, {View.x, View.y, View.width, 50}, Hour::Day, 71);
     Square(view);
     HangSmallLamp(view);
     Mount(to, view);
@@ -370,40 +348,74 @@ DRAW("G2N")
     Mount(to, night);
 }
 
-// The loft of The Copper Pot, with Tansy's spare things
+/// A net with corks along its upper edge, hung up between two places on a wall.
+void HangNet(Picture& view, int left, int right, int top)
+{
+    const auto sag = [&](int x) { return 9.0 * (x - left) * (right - x) / ((right - left) * (right - left) / 4); };
+    for (int x = left; x <= right; x++) {
+        const int upper = top + Floor(sag(x)), lower = top + 24 + Floor(1.7 * sag(x));
+        for (int y = upper; y < lower; y++)
+            if (y == upper || (x + y) % 8 == 0 || (x - y + 400) % 8 == 0)
+                view.Set(x, y, Pens::Sand.At(y == upper ? 6 : 5));
+    }
+    for (int x = left + 4; x < right; x += 11)
+        Stand(view, Clay().Ball({0, 0, 0}, {0.9f, 1, 0.8f}, Pens::Ember), static_cast<float>(x),
+              static_cast<float>(top) + static_cast<float>(sag(x)), 2.2f);
+}
+
+Clay Oar()
+{
+    Clay oar;
+    oar.Limb({0, 0, 0}, {0, 3.6f, 0}, 0.09f, 0.09f, Pens::Sand);
+    for (float aside = -0.2f; aside < 0.21f; aside += 0.1f)
+        oar.Limb({aside, 3.4f + 0.8f * std::abs(aside), 0}, {aside * 1.2f, 5.5f, 0}, 0.09f, 0.09f, Pens::Sand)
+            .Limb({aside * 1.15f, 4.8f, 0.1f}, {aside * 1.15f, 5.05f, 0.1f}, 0.1f, 0.1f, Pens::Ember);
+    return oar;
+}
+
+/// Rope, as it hangs on a nail.
+Clay Coil()
+{
+    Clay coil;
+    for (int turn = 0; turn < 3; turn++)
+        for (int i = 0; i < 60; i++) {
+            const float angle = 0.1047f * static_cast<float>(i), out = 0.72f + 0.2f * static_cast<float>(turn);
+            coil.Ball({out * std::cos(angle), 1.1f * out * std::sin(angle), 0.05f * static_cast<float>(turn)}, 0.11f,
+                      Glaze(Pens::Sand, i % 4 == 0 ? -0.2f : 0.05f));
+        }
+    return coil.Limb({0, 0.6f, 0.2f}, {0, 1.35f, 0.2f}, 0.16f, 0.16f, Glaze(Pens::Sand, 0.15f))
+        .Limb({0.6f, -1, 0}, {0.75f, -2.1f, 0}, 0.11f, 0.11f, Pens::Sand)
+        .Ball({0, 1.55f, 0.2f}, 0.12f, Pens::Slate);
+}
+
+// A loft with Tansy's things: that of The Copper Pot, and her own
 DRAW("G2B")
 {
     Picture view = to;
-    Draw(view, Room{.wall = Pens::Earth, .light = 0.62, .lightX = 215, .lightY = 45});
-    for (int y = 0; y < 22; y++) // a round window
-        for (int x = 0; x < 27; x++)
-            if (const double round = std::hypot((x - 13) / 13.0, (y - 11) / 11.0); round < 1)
-                view.Set(205 + x, 28 + y,
-                         round > 0.82 || x == 13 || y == 11 ? Pens::Earth.dark : Tone(Pens::Sky, 0.6 + 0.02 * y, x, y));
-    WayDown(view, 36, 108);
-    Stand(view, Things::Sack(Pens::Sand, Pens::Linen), 90, 86, 10);
-    Stand(view, Barrel(), 250, 92, 13);
-    Stand(view, Barrel(), 276, 98, 13);
-    Clay chest;
-    for (float y = 0.2f; y < 1; y += 0.28f)
-        for (float z = -0.6f; z <= 0.61f; z += 0.3f)
-            chest.Limb({-1.3f, y, z}, {1.3f, y, z}, 0.2f, 0.2f, Pens::Earth);
-    const auto lid = [&](float x, float to2, float out, float thick, Glaze glaze) {
-        for (float angle = 0; angle < 3.2f; angle += 0.2f)
-            chest.Limb({x, 1.05f + (0.45f + out) * std::sin(angle), (0.62f + out) * std::cos(angle)},
-                       {to2, 1.05f + (0.45f + out) * std::sin(angle), (0.62f + out) * std::cos(angle)}, thick, thick,
-                       glaze);
-    };
-    lid(-1.3f, 1.3f, 0, 0.2f, Glaze({184, 190}, 0.12f));
-    const Glaze iron(Pens::Slate, 0.05f, 0.4f);
-    for (const float x : {-1.15f, 0.f, 1.15f}) {
-        lid(x - 0.04f, x + 0.04f, 0.22f, 0.11f, iron);
-        chest.Limb({x, 0.1f, 0.8f}, {x, 1.05f, 0.8f}, 0.12f, 0.12f, iron);
+    Draw(view, Room{.wall = Pens::Earth, .light = 0.62, .lightX = 207, .lightY = 45});
+    HangNet(view, 220, 292, 24);
+    for (const float side : {-1.f, 1.f}) { // crossed on the wall
+        Clay oar;
+        oar.Add(Oar(), Affine::Of({}, Quaternion::Around({0, 0, 1}, 48 * side), {1, 1, 1}));
+        Stand(view, oar, 78 + 26 * side, 66, 11);
     }
-    chest.Ball({0, 0.88f, 0.95f}, {0.24f, 0.26f, 0.08f}, Glaze(Pens::Sand, 0.15f, 0.5f))
-        .Ball({0, 0.86f, 1.05f}, {0.06f, 0.1f, 0.04f}, Glaze(176, 177));
-    Stand(view, chest, 150, 90, 15, 12);
-    Stand(view, Things::Sword(), 178, 98, 9);
+    Stand(view, Coil(), 144, 40, 9);
+    WayDown(view, 36, 108);
+    Clay apples;
+    for (int i = 0; i < 11; i++) {
+        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, 51)); };
+        apples.Ball({-0.75f + 0.15f * static_cast<float>(i), 0.95f + 0.3f * chance(1), 0.5f * chance(2) - 0.2f}, 0.27f,
+                    Glaze(i % 3 == 1 ? Pens::Leaf : Pens::Red, 0.15f + 0.1f * chance(3), 0.5f));
+    }
+    for (const float y : {0.2f, 0.55f, 0.9f})
+        apples.Limb({-1, y, 0.5f}, {1, y, 0.5f}, 0.15f, 0.15f, Glaze(Pens::Sand, -0.1f));
+    Stand(view, apples, 218, 101, 12);
+    Stand(view, Furniture::Chest(), 150, 92, 18, 12);
+    Stand(view, Furniture::Barrel(), 258, 92, 13);
+    Stand(view, Furniture::Barrel(), 284, 99, 13);
+    Glow(view, View, 207, 40, 15);
+    Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 207, 42, 8);
+    Flicker(view, {202, 38, 10, 12});
     Mount(to, view);
 }
 
@@ -432,15 +444,10 @@ void CopperPot(Picture& view, bool isKept)
     Bottles(view);
     Door(view, 135, 80, Pens::Earth);
     if (isKept)
-        Stand(view, Person(People::Caraway, {.leftHand = {-0.1f, -0.75f, 0.55f}}), 80, 99, 14, 10);
-    Stand(view, Counter(3.4f), 80, 108, 12);
+        Stand(view, Person(People::Caraway, {.leftHand = {-0.1f, -0.75f, 0.55f}}), 80, 104, 14, 10);
+    Stand(view, Furniture::Counter(3.4f), 80, 108, 12);
     Stand(view, Things::Mug(Glaze(Pens::Slate, 0.2f, 0.5f), Glaze(Pens::Linen, 0.2f)), 108, 85, 5);
-    const Glaze copper(Pens::Ember, 0, 0.6f);
-    Clay pot;
-    pot.Ball({0, 0.75f, 0}, {1, 0.75f, 0.9f}, copper).Ball({0, 1.35f, 0}, {0.9f, 0.14f, 0.8f}, copper);
-    for (const float x : {-1.05f, 1.05f})
-        pot.Ball({x, 1.1f, 0}, {0.22f, 0.14f, 0.1f}, copper);
-    Stand(view, pot, 50, 92, 11);
+    Stand(view, Furniture::CopperPot(), 50, 92, 11);
     Clay stool; // for singers
     for (const Vec3 foot : {Vec3{-0.7f, 0, 0.3f}, Vec3{0.7f, 0, 0.3f}, Vec3{0, 0.1f, -0.6f}})
         stool.Limb(foot, {foot.x * 0.6f, 1.5f, foot.z * 0.6f}, 0.12f, 0.12f, Pens::Earth);
@@ -515,10 +522,10 @@ void PeppersShop(Picture& view, bool isKept)
     if (isKept)
         Stand(view, Person(People::Pepper, {.leftHand = {0.35f, -0.5f, 0.4f}, .rightHand = {-0.35f, -0.55f, 0.4f}}),
               248, 110, 15, -12);
-    Stand(view, Counter(4.2f), 253, 110, 12);
+    Stand(view, Furniture::Counter(4.2f), 253, 110, 12);
     Stand(view, Pumpkin(), 282, 92, 7);
     Stand(view, Cat(), 216, 92, 9, 10);
-    Stand(view, Barrel(), 82, 109, 13);
+    Stand(view, Furniture::Barrel(), 82, 109, 13);
     Stand(view, Things::Sack(Pens::Sand, Pens::Linen), 112, 101, 9);
     Door(view, 35, 80, Pens::Earth);
 }
@@ -542,13 +549,13 @@ void Temple(Picture& view, Ramp stone, const Look* keeper)
                     .beams = false});
     for (const float x : {26.f, 138.f, 200.f, 292.f}) {
         Clay column;
-        column.Limb({0, 0.3f, 0}, {0, 6.2f, 0}, 0.5f, 0.42f, stone)
+        column.Limb({0, 0.3f, 0}, {0, 6.2f, 0}, 0.46f, 0.46f, stone)
             .Ball({0, 0.15f, 0}, {0.75f, 0.25f, 0.7f}, stone)
             .Ball({0, 6.3f, 0}, {0.75f, 0.25f, 0.7f}, stone);
         Stand(view, column, x, 88, 12);
     }
     Door(view, 169, 80, stone);
-    Stand(view, Altar(stone), altar, 90, 16);
+    Altar(view, stone, altar, 90);
     const Glaze brass(Pens::Sand, 0, 0.4f);
     Stand(view, Clay().Limb({0, 0, 0}, {0, 1.2f, 0}, 0.12f, 0.1f, brass).Ball({0, 1.3f, 0}, {0.62f, 0.2f, 0.5f}, brass),
           altar, 58, 16);
@@ -563,14 +570,7 @@ DRAW("G2E")
 {
     Picture view = to;
     Temple(view, Pens::Moss, &People::Chervil);
-    Clay chair;
-    for (float x = -0.6f; x <= 0.61f; x += 0.3f)
-        chair.Limb({x, 0.9f, -0.4f}, {x, 2.4f, -0.5f}, 0.16f, 0.16f, Pens::Earth)
-            .Limb({x, 0.8f, -0.4f}, {x, 0.8f, 0.5f}, 0.17f, 0.17f, Pens::Ember);
-    for (const float x : {-0.65f, 0.65f})
-        for (const float z : {-0.4f, 0.5f})
-            chair.Limb({x, 0, z}, {x, 0.8f, z}, 0.12f, 0.12f, Pens::Earth);
-    Stand(view, chair, 245, 98, 17, -20);
+    Stand(view, Furniture::Armchair(), 245, 99, 15.5f, -20);
     Mount(to, view);
 }
 
@@ -595,26 +595,42 @@ DRAW("G2F")
     Picture view = to;
     Draw(view,
          Room{.wall = Pens::Slate, .floor = Pens::Earth, .light = 0.5, .lightX = 235, .lightY = 60, .blocks = true});
+    for (int y = 17; y < 56; y++) { // a hood leads the smoke out
+        const int half = y < 51 ? 12 + (y - 17) / 2 : 31;
+        for (int x = -half; x <= half; x++) {
+            const bool isJoint = y % 7 == 2 || (x + y / 7 % 2 * 6 + 60) % 12 == 0;
+            const double light = 0.45 - 0.006 * x - (isJoint && y < 51 ? 0.2 : 0) + (y == 51 ? 0.25 : 0);
+            view.Set(238 + x, y, std::abs(x) == half || y == 55 ? Pens::Outline : Tone(Pens::Moss, light, x + 60, y));
+        }
+    }
     Clay hearth;
-    for (float x = -2; x <= 2.01f; x += 0.4f)
-        hearth.Limb({x, 0, 0}, {x, 1.1f, 0}, 0.3f, 0.3f, Pens::Moss);
-    for (float x = -1.5f; x <= 1.51f; x += 0.3f)
-        hearth.Ball({x, 1.35f, 0.1f}, 0.26f,
-                    Glaze(Pens::Fire, 0.1f + 0.2f * static_cast<float>(Speckle(static_cast<int>(x * 10), 1, 1))));
-    Glow(view, View, 238, 66, 62);
+    for (int row = 0; row < 3; row++)
+        for (int i = 0; i <= 40; i++) {
+            const int along = i + row % 2 * 5, stone = along / 10;
+            const float light = 0.16f * static_cast<float>(Speckle(stone, row, 4)) - 0.08f;
+            hearth.Ball({0.1f * static_cast<float>(i) - 2, 0.2f + 0.42f * static_cast<float>(row), 0},
+                        {0.13f, 0.25f, 0.4f}, Glaze(Pens::Moss, along % 10 ? light : -0.25f));
+        }
+    for (int i = 0; i < 13; i++) // coals
+        hearth.Ball({-1.8f + 0.3f * static_cast<float>(i), 1.3f, 0.1f}, {0.22f, 0.17f, 0.2f},
+                    i % 3 ? Glaze(Pens::Ember, 0.25f * static_cast<float>(Speckle(i, 1, 1)))
+                          : Glaze(Pens::Slate, -0.2f));
+    Glow(view, View, 238, 68, 58);
     Stand(view, hearth, 238, 92, 13);
-    Burn(view, 232, 72, 12);
-    Burn(view, 246, 74, 9);
+    Burn(view, 231, 72, 9);
+    Burn(view, 245, 73, 7);
     Clay anvil;
-    anvil.Limb({0, 0, 0}, {0, 0.8f, 0}, 0.62f, 0.5f, Pens::Earth);
-    for (float z = -0.25f; z <= 0.26f; z += 0.25f)
-        anvil.Limb({-0.9f, 1.35f, z}, {0.7f, 1.35f, z}, 0.24f, 0.24f, Glaze(Pens::Slate, 0.1f, 0.5f));
-    anvil.Limb({0.7f, 1.4f, 0}, {1.45f, 1.5f, 0}, 0.25f, 0.06f, Glaze(Pens::Slate, 0.1f, 0.5f))
-        .Limb({0, 0.8f, 0}, {0, 1.2f, 0}, 0.35f, 0.35f, Glaze(Pens::Slate));
-    anvil.Limb({-0.5f, 1.68f, 0}, {0.6f, 1.68f, 0}, 0.08f, 0.08f, Glaze(Pens::Ember, 0.3f));
+    for (float y = 0.05f; y < 0.9f; y += 0.07f) // on the stump of a tree
+        anvil.Ball({0, y, 0}, {0.62f, 0.08f, 0.55f}, Glaze(Pens::Earth, y > 0.8f ? 0.25f : 0));
+    anvil.Ball({0, 0.3f, 0}, {0.67f, 0.07f, 0.6f}, Pens::Slate);
+    const Glaze iron(Pens::Slate, 0.1f, 0.5f);
+    anvil.Limb({-0.4f, 1, 0}, {0.4f, 1, 0}, 0.16f, 0.16f, iron).Limb({0, 0.95f, 0}, {0, 1.3f, 0}, 0.3f, 0.34f, iron);
+    for (float z = -0.25f; z <= 0.26f; z += 0.1f)
+        anvil.Limb({-0.8f, 1.45f, z}, {0.65f, 1.45f, z}, 0.15f, 0.15f, iron);
+    anvil.Limb({0.7f, 1.45f, 0}, {1.45f, 1.53f, 0}, 0.2f, 0.05f, iron)
+        .Limb({-0.5f, 1.66f, 0}, {0.5f, 1.66f, 0}, 0.08f, 0.08f, Glaze(Pens::Ember, 0.3f));
     Stand(view, anvil, 148, 100, 17);
-    Stand(view, Things::Sword(), 222, 32, 10);
-    Stand(view, Things::Shield(Pens::Slate, Pens::Sky, Pens::Sand), 256, 32, 9);
+    Stand(view, Things::Shield(Pens::Slate, Pens::Sky, Pens::Sand), 284, 35, 9);
     Stand(view, MillWheel(), 162, 44, 19);
     Stand(view, Things::Sack(Pens::Linen, Pens::Linen), 290, 98, 10);
     Door(view, 42, 80, Pens::Slate);
@@ -633,13 +649,8 @@ DRAW("G3A")
                     .blocks = true,
                     .beams = false,
                     .round = true});
-    Doorway(view, 88, 83, Pens::Moss, [](int aside, int up) { // reeds on cords in place of a door
-        const int stalk = (aside + 15) / 3;
-        if ((aside + 15) % 3 == 0 || up < 3 + 5 * Speckle(stalk, 2, 41))
-            return Pens::Earth.dark;
-        return up % 17 == 12 ? Pens::Ember.At(2) : Tone(Pens::Sand, 0.4 + 0.35 * Speckle(stalk, 1, 41), aside + 15, up);
-    });
-    Stand(view, Altar(Pens::Moss), 160, 92, 16);
+    Door(view, 88, 83, Pens::Moss);
+    Altar(view, Pens::Moss, 160, 92);
     Glow(view, View, 160, 54, 40);
     Stand(view, Clay().Ball({0, 0.4f, 0}, {1, 0.5f, 0.8f}, Glaze(Pens::Ember, 0, 0.4f)), 160, 60, 5);
     Burn(view, 160, 56, 5);
@@ -656,9 +667,66 @@ DRAW("G3A")
         .Limb({0, 1.0f, 0}, {0, 0.35f, 0}, 0.07f, 0.07f, Pens::Linen);
     Stand(view, bell, 245, 99, 14, -10);
     Stand(view, Things::Bowl(Pens::Earth, Glaze(Pens::Ember, 0.1f)), 118, 101, 9);
+    Clay reeds;
+    for (int i = 0; i < 7; i++) {
+        const float aside = static_cast<float>(i) / 3 - 1,
+                    high = 4.4f - 0.9f * aside * aside + 0.5f * static_cast<float>(i % 2);
+        const Vec3 tip{0.9f * aside, high, 0};
+        reeds.Limb({0.3f * aside, 0.6f, 0}, tip, 0.07f, 0.05f, Glaze(Pens::Leaf, 0.1f))
+            .Limb(tip - Vec3{0.1f * aside, 0.9f, 0}, tip - Vec3{0, 0.25f, 0}, 0.15f, 0.15f, Glaze(Pens::Earth, 0.05f));
+    }
+    Stand(view, reeds, 58, 96, 10);
     Stand(view, Things::Jar(Glaze(Pens::Water, 0, 0.4f), Pens::Linen), 58, 94, 9);
-    Stand(view, Barrel(), 32, 104, 13);
+    Stand(view, Furniture::Barrel(), 32, 104, 13);
     Mount(to, view);
+}
+
+/// The lamp that nobody has lit: brass, and a wick as thick as an arm behind rings of glass.
+void GreatLamp(Picture& view, float x, float ground)
+{
+    constexpr float scale = 19;
+    const Glaze brass(Pens::Straw, -0.3f, 0.9f), dull(Pens::Straw, -0.46f, 0.4f);
+    Clay foot;
+    foot.Ball({0, 0.1f, 0}, {1.5f, 0.13f, 1.2f}, brass)
+        .Ball({0, 0.28f, 0}, {1.15f, 0.12f, 0.9f}, dull)
+        .Limb({0, 0.4f, 0}, {0, 0.7f, 0}, 0.34f, 0.26f, brass)
+        .Ball({0, 0.98f, 0}, {1.0f, 0.3f, 0.85f}, brass)
+        .Ball({0, 1.27f, 0}, {1.12f, 0.07f, 0.95f}, dull);
+
+    const int top = Floor(ground - 3.5f * scale), bottom = Floor(ground - 1.3f * scale);
+    const double middle = (top + bottom) / 2.0, high = (bottom - top) / 2.0;
+    for (int y = top; y < bottom; y++) {
+        const double up = (y - middle) / high, half = 15 + 7 * std::sqrt(1 - up * up);
+        for (int column = Floor(x - half); column <= x + half; column++) {
+            const double across = (column - x) / half;
+            const bool isRing = std::abs(up) > 0.42;
+            const double prism = !isRing ? 0 : (y - top) % 4 == 0 ? 0.3 : (y - top) % 4 == 3 ? -0.2 : 0;
+            const double shine = 0.55 * std::max(0.0, 1 - std::abs(across + 0.55) * 5) - 0.3 * across * across;
+            view.Set(column, y, Tone({223, 216}, 0.42 + prism + shine, column, y));
+        }
+    }
+    Clay wick; // a woven band in its holder, charred by the last flame
+    for (float aside = -0.2f; aside < 0.21f; aside += 0.05f) {
+        const float top = 2.3f - 1.5f * aside * aside;
+        wick.Limb({aside, 1.5f, 0}, {aside, top - 0.1f, 0}, 0.06f, 0.06f, Glaze(Pens::Linen, 0.1f))
+            .Ball({aside, top, 0}, {0.06f, 0.1f, 0.08f}, Glaze(176, 179));
+    }
+    wick.Ball({0, 1.4f, 0}, {0.6f, 0.3f, 0.5f}, dull)
+        .Limb({-0.25f, 1.72f, 0.1f}, {0.25f, 1.72f, 0.1f}, 0.12f, 0.12f, brass);
+    Stand(view, wick, x, ground, scale);
+    Stand(view, foot, x, ground, scale);
+
+    Clay cage;
+    for (const float side : {-1.f, 1.f})
+        cage.Limb({side * 1.05f, 1.3f, 0}, {side * 1.05f, 3.5f, 0}, 0.07f, 0.07f, brass);
+    cage.Ball({0, 3.55f, 0}, {1.15f, 0.08f, 0.95f}, dull);
+    for (int i = 0; i <= 6; i++) {
+        const float up = static_cast<float>(i) / 6;
+        cage.Ball({0, 3.65f + 0.5f * up, 0}, {0.95f * std::sqrt(1 - 0.9f * up * up), 0.1f, 0.8f * (1 - 0.6f * up)},
+                  brass);
+    }
+    cage.Ball({0, 4.3f, 0}, {0.2f, 0.14f, 0.2f}, brass);
+    Stand(view, cage, x, ground, scale);
 }
 
 // The lamp room on Skillet Hill. Salt and soot have blinded its panes: what hour it is one sees only close to them
@@ -682,23 +750,11 @@ DRAW("G4A")
     Fill(view, {13, 81, 294, 4}, Pens::Earth.At(3));
     Fill(view, {13, 46, 294, 2}, Pens::Earth.At(2));
     Fill(view, {13, 11, 294, 4}, Pens::Earth.At(2));
-    Clay lamp;
-    const Glaze brass(Pens::Fire, -0.2f, 0.6f);
-    lamp.Ball({0, 0.2f, 0}, {1.6f, 0.25f, 1.3f}, brass)
-        .Limb({0, 0.3f, 0}, {0, 1.3f, 0}, 0.4f, 0.3f, brass)
-        .Ball({0, 1.45f, 0}, {1.1f, 0.2f, 0.9f}, brass);
-    lamp.Ball({0, 2.6f, 0}, {0.95f, 1.1f, 0.9f}, Glaze(Pens::Water, -0.15f, 0.7f))
-        .Limb({0, 1.9f, 0.8f}, {0, 2.7f, 0.8f}, 0.22f, 0.2f, Pens::Linen) // the wick behind the glass
-        .Ball({0, 2.85f, 0.85f}, 0.2f, Glaze(Pens::Slate, -0.3f))
-        .Ball({0, 3.8f, 0}, {0.8f, 0.25f, 0.7f}, brass)
-        .Ball({0, 4.1f, 0}, 0.2f, brass);
-    for (const float x : {-1.05f, 1.05f})
-        lamp.Limb({x, 1.5f, 0}, {x, 3.7f, 0}, 0.08f, 0.08f, brass);
-    Stand(view, lamp, 160, 91, 16);
+    GreatLamp(view, 160, 100);
     Stand(view, Things::Sack(Pens::Sand, Glaze(Pens::Moss, 0.1f)), 226, 97, 11);
     WayDown(view, 60, 107);
-    Glow(view, View, 272, 78, 40);
-    Stand(view, Barrel(), 272, 102, 13);
+    Glow(view, View, 272, 78, 60);
+    Stand(view, Furniture::Barrel(), 272, 102, 13);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 272, 76, 7);
     Flicker(view, {267, 72, 10, 11});
     Mount(to, view);
@@ -709,8 +765,15 @@ DRAW("G5A")
 {
     Picture view = to;
     Temple(view, Pens::Slate, nullptr);
-    Stand(view, Things::Jar(Glaze(Pens::Magic, 0, 0.4f), Pens::Linen), 238, 90, 10);
-    Stand(view, Things::Bowl(Pens::Earth, Pens::Leaf), 262, 94, 10);
+    Clay broom;
+    broom.Limb({0, 1.2f, 0}, {0, 4.8f, 0}, 0.09f, 0.08f, Pens::Earth);
+    for (int i = -4; i <= 4; i++)
+        broom.Limb({0.04f * static_cast<float>(i), 1.25f, 0}, {0.15f * static_cast<float>(i), 0, 0.1f}, 0.07f, 0.07f,
+                   Glaze(Pens::Sand, i % 2 ? 0.05f : -0.1f));
+    broom.Limb({-0.2f, 1, 0.15f}, {0.2f, 1, 0.15f}, 0.07f, 0.07f, Pens::Ember);
+    Clay leaning;
+    Stand(view, leaning.Add(broom, Affine::Of({}, Quaternion::Around({0, 0, 1}, -20), {1, 1, 1})), 266, 97, 12);
+    Stand(view, Things::Bowl(Pens::Earth, Pens::Leaf), 238, 94, 10);
     Mount(to, view);
 }
 

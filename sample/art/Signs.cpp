@@ -150,9 +150,15 @@ Clay Drop()
 Clay Blaze()
 {
     Clay fire;
-    for (const float x : {-0.45f, 0.f, 0.45f})
-        fire.Limb({x, -0.6f, 0}, {x * 0.4f + 0.1f, x == 0 ? 1.15f : 0.4f, 0}, 0.42f, 0.04f, Glaze(Flame, 0.05f));
-    fire.Limb({0, -0.6f, 0.4f}, {0.05f, 0.15f, 0.4f}, 0.26f, 0.04f, Glaze(Flame, 0.5f));
+    const auto tongue = [&](Vec3 foot, float high, float wide, float lean, const Glaze& glaze) {
+        for (float up = 0.03f; up < 1; up += 0.03f) // widest at a third of its height
+            fire.Ball(foot + Vec3{lean * up * up - 0.14f * std::sin(6 * up), high * up, 0},
+                      2.6f * wide * std::sqrt(up) * (1 - up) + 0.02f, glaze);
+    };
+    tongue({-0.42f, -0.75f, 0}, 1.5f, 0.26f, -0.3f, Glaze(Flame, -0.05f));
+    tongue({0.42f, -0.75f, 0}, 1.3f, 0.26f, 0.4f, Glaze(Flame, -0.08f));
+    tongue({0, -0.95f, 0.1f}, 2.2f, 0.46f, 0.1f, Glaze(Flame, 0.05f));
+    tongue({0, -0.8f, 0.7f}, 1.0f, 0.22f, 0, Glaze(Flame, 0.5f));
     return fire;
 }
 

@@ -1,4 +1,5 @@
 #include "engine/base/Numbers.hpp"
+#include "sample/art/Furniture.hpp"
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Landscape.hpp"
 #include "sample/art/Letters.hpp"
@@ -39,10 +40,14 @@ void Draw(Picture& to, const Strip& strip, int seed)
 DRAW("Z01L")
 {
     const Strip strips[] = {{0, 70, Pens::FarGrass, 0.52, 0.35, 2, 1}, {70, 20, Pens::Sand, 0.55, 0.6, 6, 3},
-                            {90, 20, Pens::Water, 0.55, 1.1, 3, 14},   {110, 32, Pens::Earth, 0.72, 0.7, 6, 3},
+                            {90, 20, Pens::Water, 0.55, 1.1, 3, 14},   {110, 32, Pens::Sand, 0.36, 0.7, 6, 3},
                             {142, 20, Pens::Earth, 0.5, 0.8, 6, 3},    {162, 38, Pens::Water, 0.4, 0.9, 20, 3}};
     for (const Strip& strip : strips)
         Draw(to, strip, 70 + strip.y);
+    for (int y = 110; y < 142; y++) // grass comes up between the steps on a path
+        for (int x = 0; x < 320; x++)
+            if (Clouds(x / 5.0, y / 2.5, 77, 2, 64) > 0.56)
+                to.Set(x, y, Tone(Pens::FarGrass, 0.5 + 0.3 * (Speckle(x, y, 78) - 0.5), x, y));
 }
 
 DRAW("Z02L")
@@ -138,37 +143,6 @@ Clay Cross(Glaze wood, float arm)
     return cross;
 }
 
-/// A chest of planks, its lid round, with iron bands and a lock.
-Clay Chest()
-{
-    constexpr float wide = 1.15f, deep = 0.55f, rim = 0.95f;
-    const auto lid = [](float angle, float reach) {
-        return Vec3{0, rim + 0.12f + reach * 0.5f * std::sin(angle), reach * (deep + 0.05f) * std::cos(angle)};
-    };
-    const Glaze iron(176, 181);
-    Clay chest;
-    for (int row = 0; row < 3; row++)
-        for (float z = -deep; z <= deep + 0.01f; z += deep / 2) {
-            const Vec3 at{0, 0.17f + 0.3f * static_cast<float>(row), z};
-            chest.Limb(at - Vec3{wide, 0, 0}, at + Vec3{wide, 0, 0}, 0.17f, 0.17f,
-                       Glaze(Pens::Earth, row == 1 ? 0.02f : -0.06f));
-        }
-    for (int plank = 0; plank < 7; plank++) {
-        const Vec3 at = lid(0.5f * static_cast<float>(plank) + 0.08f, 1);
-        chest.Limb(at - Vec3{wide, 0, 0}, at + Vec3{wide, 0, 0}, 0.16f, 0.16f,
-                   Glaze(Pens::Earth, plank % 2 ? 0.12f : 0.2f));
-    }
-    chest.Limb({-wide, rim, deep + 0.16f}, {wide, rim, deep + 0.16f}, 0.06f, 0.06f, iron);
-    for (const float x : {-0.95f, 0.95f}) {
-        const Vec3 aside{x, 0, 0};
-        chest.Limb(aside + Vec3{0, 0.1f, deep + 0.14f}, aside + Vec3{0, rim, deep + 0.16f}, 0.1f, 0.1f, iron);
-        for (float angle = 0; angle < 3.2f; angle += 0.1f)
-            chest.Ball(aside + lid(angle, 1.24f), 0.1f, iron);
-    }
-    return chest.Ball({0, 0.88f, deep + 0.24f}, {0.2f, 0.23f, 0.08f}, Glaze(Pens::Sand, 0, 0.4f))
-        .Ball({0, 0.84f, deep + 0.33f}, {0.055f, 0.1f, 0.04f}, Glaze(176, 177));
-}
-
 /// Tansy's boat, with its sail up and a lantern at the stern.
 Clay Ferry()
 {
@@ -200,6 +174,21 @@ Clay Bag()
         .Ball({0, 1.25f, 0}, {0.42f, 0.32f, 0.38f}, Pens::Earth)
         .Ball({0, 1.1f, 0}, {0.4f, 0.09f, 0.4f}, Pens::Ember);
     return bag;
+}
+
+/// What is left of a tree: bark in ridges that run out into roots, and a pale cut.
+Clay Stump()
+{
+    Clay stump;
+    for (int i = 0; i < 26; i++) {
+        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, 37)); };
+        const float angle = 0.2417f * static_cast<float>(i), root = i % 5 == 0 ? 1.45f : 0.95f;
+        const Vec3 out{std::cos(angle), 0, 0.8f * std::sin(angle)};
+        const Glaze bark(Pens::Earth, 0.2f * chance(1) - 0.16f);
+        stump.Limb(out * 0.66f + Vec3{0, 1.2f, 0}, out * 0.72f + Vec3{0, 0.4f, 0}, 0.12f, 0.14f, bark)
+            .Limb(out * 0.72f + Vec3{0, 0.4f, 0}, out * root + Vec3{0, 0.06f, 0}, 0.14f, 0.09f, bark);
+    }
+    return stump.Ball({0, 1.3f, 0}, {0.74f, 0.12f, 0.6f}, Pens::Sand);
 }
 
 Clay Wheels()
@@ -265,11 +254,7 @@ DRAW("Z01SLOT0", 0, 24)
     case 6:
         return Grow(to, FernLeaves(), 30);
     case 7:
-        thing.Limb({0, 0.7f, 0}, {0, 1.1f, 0}, 0.8f, 0.66f, Pens::Earth)
-            .Ball({0, 1.68f, 0.05f}, {0.66f, 0.15f, 0.58f}, Pens::Sand);
-        for (const float x : {-0.9f, 0.9f})
-            thing.Limb({x * 0.5f, 0.5f, 0.2f}, {x * 1.5f, 0.1f, 0.4f}, 0.26f, 0.1f, Pens::Earth);
-        return Stand(to, thing, 13);
+        return Stand(to, Stump(), 14);
     case 8:
         return Stand(to, Heap(9, Pens::Moss, 0.62f), 11.5f);
     case 9:
@@ -292,19 +277,8 @@ DRAW("Z01SLOT0", 0, 24)
                        Glaze(Pens::Fire, 0.15f));
         }
         return Grow(to, thing, 12);
-    case 10: // well
-        for (int i = 0; i < 18; i++)
-            thing.Limb({1.0f * std::cos(0.349f * static_cast<float>(i)), 0.2f,
-                        1.0f * std::sin(0.349f * static_cast<float>(i))},
-                       {1.0f * std::cos(0.349f * static_cast<float>(i)), 0.9f,
-                        1.0f * std::sin(0.349f * static_cast<float>(i))},
-                       0.24f, 0.24f, Glaze(Pens::Moss, 0.06f * static_cast<float>(i % 2)));
-        for (const float x : {-0.95f, 0.95f})
-            thing.Limb({x, 0.6f, 0}, {x, 2.4f, 0}, 0.1f, 0.1f, Pens::Earth);
-        for (float z = -0.6f; z <= 0.61f; z += 0.2f)
-            thing.Limb({-1.3f, 2.55f - 0.6f * std::abs(z), z}, {1.3f, 2.55f - 0.6f * std::abs(z), z}, 0.14f, 0.14f,
-                       Pens::Ember);
-        return Stand(to, thing, 12);
+    case 10:
+        return Stand(to, Furniture::Well(), 12);
     case 11:
         return Stand(to, Grave(), 13);
     case 12: // way marker
@@ -313,7 +287,7 @@ DRAW("Z01SLOT0", 0, 24)
             .Limb({0.2f, 1.75f, 0.15f}, {-1.2f, 1.7f, 0.15f}, 0.22f, 0.19f, Pens::Sand);
         return Stand(to, thing, 12);
     case 13:
-        return Stand(to, Chest(), 11.8f, 18);
+        return Stand(to, Furniture::Chest(), 11.8f, 18);
     case 14:
         return Stand(to, LooseEarth(), 13);
     case 15: // ashes
@@ -648,12 +622,7 @@ DRAW("Z01SLOT1", 14)
 {
     Timber(to, false);
     Fill(to, {4, 4, 56, 56}, Pens::Sand.At(5));
-    const Glaze copper(Pens::Ember, 0, 0.6f);
-    Clay pot;
-    pot.Ball({0, 0.8f, 0}, {1, 0.8f, 0.9f}, copper).Ball({0, 1.5f, 0}, {0.95f, 0.16f, 0.8f}, copper);
-    for (const float x : {-1.1f, 1.1f})
-        pot.Ball({x, 1.15f, 0}, {0.24f, 0.16f, 0.1f}, copper);
-    pot.DrawOn(to, {.foot = {32, 49}, .scale = 18});
+    Furniture::CopperPot().DrawOn(to, {.foot = {32, 49}, .scale = 18});
 }
 
 // Goods of the stall: apples, a loaf, a jar, cabbages, a pumpkin
@@ -752,12 +721,7 @@ DRAW("Z02SLOT0", 0, 10)
             .Ball({0.3f, 1.5f, 0}, {0.42f, 0.12f, 0.4f}, Pens::Sand);
         return Stand(to, thing, 13);
     case 7:
-        for (float y = 0.25f; y < 1.3f; y += 0.3f)
-            for (float z = -0.5f; z <= 0.51f; z += 0.25f)
-                thing.Limb({-1.1f, y, z}, {1.1f, y, z}, 0.2f, 0.2f, Pens::Earth);
-        for (const float x : {-0.85f, 0.85f})
-            thing.Limb({x, 0.2f, 0.66f}, {x, 1.35f, 0.64f}, 0.12f, 0.12f, Pens::Slate);
-        return Stand(to, thing.Ball({0, 0.95f, 0.72f}, {0.2f, 0.24f, 0.08f}, Glaze(Pens::Sand, 0.1f, 0.4f)), 13.5f, 15);
+        return Stand(to, Furniture::Chest(), 11.8f, 15);
     case 8:
         return Slab(to, Pens::Slate);
     case 9:

@@ -264,7 +264,7 @@ Clay Sack(Glaze cloth, Glaze content)
 Clay Bread()
 {
     Clay bread;
-    bread.Ball({0, -0.15f, 0}, {1.25f, 0.64f, 0.7f}, Glaze(97, 101));
+    bread.Ball({0, -0.15f, 0}, {1.25f, 0.64f, 0.7f}, Glaze(Pens::Hair, 0.18f));
     for (const float x : {-0.55f, 0.f, 0.55f})
         bread.Limb({x - 0.14f, 0.12f, 0.64f}, {x + 0.18f, 0.32f, 0.45f}, 0.1f, 0.09f, Glaze(Pens::Paper, 0.15f));
     return bread;

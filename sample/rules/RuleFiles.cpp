@@ -90,7 +90,7 @@ EncampData Camp()
         const EncampPoint middle = OnDial(hour, 1);
         camp.ClockEntries.push_back({middle.X - ScaleVgaX(width / 2), middle.Y - ScaleVgaY(height / 2)});
     }
-    camp.NeedleEntries = {OnDial(12, 0.14), OnDial(0, 0.06), OnDial(12, 0)}; // apex, pivot, and one without use
+    camp.NeedleEntries = {OnDial(12, 0.18), OnDial(0, 0.18), OnDial(12, 0)}; // apex, pivot, and one without use
     for (int halfHour = 12; halfHour <= 36; halfHour++) {
         if (halfHour != 24) // the needle has no shadow at noon
             camp.NeedleEntries.push_back(OnDial(halfHour / 2.0, 0.75));
