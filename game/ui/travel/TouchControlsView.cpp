@@ -188,7 +188,7 @@ auto TouchControlsView::Now(const Around& around) const -> Situation
             .ArmedAction = touch.ArmedAction,
             .IsAccepted = touch.IsAccepted,
             .HasFingers = IsTouch(),
-            .IsHidden = _needs.Dialogs->PageOverTheWorld()};
+            .IsHidden = _needs.Dialogs->PageOverTheWorld() || (_situation.IsHidden && around.FollowsTalk)};
 }
 
 void TouchControlsView::Refresh(Around around)
