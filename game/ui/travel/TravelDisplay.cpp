@@ -57,7 +57,7 @@ void TravelDisplay::Refresh(const Moment& moment)
                       .BandTop = _layout ? std::optional(EnhancedTravelLayout().TouchPadBandTop) : std::nullopt,
                       .FollowsTalk = _followsTalk});
     if (_layout)
-        _layout->Refresh(moment.HasKeys && !_followsTalk, !_fingers.IsTouch() || _fingers.ShowsArrows());
+        _layout->Refresh(moment.HasKeys && !_followsTalk);
     const Vec2 sight = _needs.Layout.Viewport->Sight();
     if (moment.ArenaIsShown)
         _sight = {}; // a fight has a lens of its own

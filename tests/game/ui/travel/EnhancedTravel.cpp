@@ -145,6 +145,18 @@ TEST_F(EnhancedTravel, NoButtonShowsBetweenADialogueAndWhatFollowsIt)
     EXPECT_TRUE(game.hand.Sees("#touchpad_72"));
 }
 
+TEST_F(EnhancedTravel, AFingerHasOneSetOfArrowsFromTheFirstFrameOn)
+{
+    GameOptions::Enhanced.Set(true);
+    Load(OnTheLakeRoad);
+    TakeAwayTheMouse();
+    const Task<> opening = game.services.Get<OverheadMapScreen>().OpenAsync();
+    while (!game.services.Get<OverheadMapScreen>().IsActiveAndEnabled())
+        game.Frames(1);
+    EXPECT_TRUE(game.hand.Sees("#touchpad_72"));
+    EXPECT_FALSE(game.hand.Sees("#imagebutton_72"));
+}
+
 TEST_F(EnhancedTravel, TheFirstLightAfterATownShowsTheWideLand)
 {
     GameOptions::Enhanced.Set(true);
