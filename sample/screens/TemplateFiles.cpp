@@ -80,22 +80,25 @@ void AddEntries(const Field& line, ElementType kind, UserInterface& screen)
 }
 
 /// Adds the party's portraits, at the lower left.
-void AddParty(UserInterface& screen)
+void AddParty(const Field& line, UserInterface& screen)
 {
     constexpr int width = 56;
     constexpr int lookPointer = 3;
-    for (int member = 0; member < 3; member++)
-        screen.MenuEntries.push_back({
-            .ElementType = ElementType::ClickArea,
-            .ActionId = 2 + member,
-            .Visible = true,
-            .XPosition = 15 + width * member,
-            .YPosition = 142,
-            .Width = width,
-            .Height = 45,
-            .IconBase = -1,
-            .Cursor = lookPointer,
-        });
+    UiElement portrait{
+        .ElementType = ElementType::ClickArea,
+        .Visible = true,
+        .YPosition = 142,
+        .Width = width,
+        .Height = 45,
+        .IconBase = -1,
+        .Cursor = lookPointer,
+    };
+    ReadOptions(line, 0, portrait);
+    for (int member = 0; member < 3; member++) {
+        portrait.ActionId = 2 + member;
+        portrait.XPosition = 15 + width * member;
+        screen.MenuEntries.push_back(portrait);
+    }
 }
 
 /// Places in the sources count from the corner of the screen.
@@ -106,7 +109,7 @@ void ReadLines(const Block& block, const Sources& sources, UserInterface& screen
         if (kind != std::end(Kinds)) {
             AddEntries(line, kind->second, screen);
         } else if (line.name == "party") {
-            AddParty(screen);
+            AddParty(line, screen);
         } else if (line.name == "type") {
             screen.UserInterfaceType = static_cast<UserInterfaceType>(line.Number(0));
         } else if (line.name == "panel") {

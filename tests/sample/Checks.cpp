@@ -35,7 +35,7 @@ constexpr Slip Slips[] = {
     {"world/encounters.txt", "element Exit 3,12", "element Exit 3,1", "TRAPS.DAT: trap 7 is won at once"},
     {"things/items.txt", "swing 8 15", "thrust 8 15", "OBJINFO.DAT: item 33 hurts nobody"},
     {"world/definitions.txt", "scene 3\n", "scene 7\n", "DEF_BKGR.DAT: it leads to GDS7A.DAT, which isn't there"},
-    {"talk/camp.txt", "goto 1300084\n  value 0 1 goto 1300086\n  goto 1300085", "goto 1300082",
+    {"talk/camp.txt", "goto 1300091\n  value 3 0 goto 1300084\n  goto 1300085", "goto 1300082",
      "dialogue 1300082 never ends"},
     {"talk/world.txt", "  | SOUP\n", "  | HOUR\n", "dialogue 1700001: nobody can solve this riddle"},
     {"talk/game.txt", "GiveItem ObjectId 92", "GiveItem ObjectId 192", " gives 192, which is no item"},

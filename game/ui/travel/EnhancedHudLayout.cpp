@@ -81,9 +81,8 @@ void EnhancedHudLayout::MoveAll(const Buttons& buttons, const Ui::ElementPtr& wo
 {
     const auto find = [this](std::string_view name) { return _root->Find(name); };
     const Ui::ElementPtr portraits = Ui::Box("enhanced-hud__portraits"), column = Ui::Box("enhanced-hud__buttons"),
-                         top = Ui::Box("enhanced-hud__top");
-    _arrows = Ui::Box("enhanced-hud__arrows");
-    for (const Ui::ElementPtr& box : {portraits, column, top, _arrows})
+                         top = Ui::Box("enhanced-hud__top"), arrows = Ui::Box("enhanced-hud__arrows");
+    for (const Ui::ElementPtr& box : {portraits, column, top, arrows})
         _hud->Add(box);
 
     std::vector<Ui::ElementPtr> heads;
@@ -106,7 +105,7 @@ void EnhancedHudLayout::MoveAll(const Buttons& buttons, const Ui::ElementPtr& wo
         _spellRunes->Style().Translate(Ui::Unset);
     }
     for (const std::string_view name : Arrows)
-        _moved.Move(find(name), _arrows, "enhanced-hud__arrow", false);
+        _moved.Move(find(name), arrows, "enhanced-hud__arrow", false);
     if (const Ui::ElementPtr ground = find(GroundName)) // clicks count wherever the land is seen
         _moved.Move(ground, world, "enhanced-hud__world", true);
 }
@@ -125,13 +124,12 @@ void EnhancedHudLayout::MoveButton(const Ui::ElementPtr& button, const Ui::Eleme
     });
 }
 
-void EnhancedHudLayout::Refresh(bool isShown, bool hidesArrows)
+void EnhancedHudLayout::Refresh(bool isShown)
 {
     isShown = isShown && !_needs.Dialogs->PageOverTheWorld();
     _hud->Style().Display(isShown ? Ui::Display::Flex : Ui::Display::None);
     if (_spellBar)
         _spellBar->Style().Display(_spellRunes->Children().empty() ? std::optional(Ui::Display::None) : std::nullopt);
-    _arrows->Style().Display(hidesArrows ? Ui::Display::None : Ui::Display::Flex);
 }
 
 void EnhancedHudLayout::ShowStatus()

@@ -37,7 +37,7 @@ public:
     ~EnhancedHudLayout();
 
     /// Call it once a frame.
-    void Refresh(bool isShown, bool hidesArrows);
+    void Refresh(bool isShown);
 
 private:
     void MoveAll(const Buttons& buttons, const Ui::ElementPtr& world);
@@ -50,7 +50,6 @@ private:
     const std::shared_ptr<PartyTownName> _town;
     MovedElements _moved;
     std::vector<Ui::ElementPtr> _buttons;
-    Ui::ElementPtr _arrows;
     Ui::ElementPtr _spellBar, _spellRunes; // null on the map, and without their picture
     Connection _window, _rings;
 };

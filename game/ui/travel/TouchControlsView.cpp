@@ -16,6 +16,7 @@ namespace {
 
 constexpr int Forward = ClassicMovementDriver::Forward, Backward = ClassicMovementDriver::Backward,
               Left = ClassicMovementDriver::Left, Right = ClassicMovementDriver::Right;
+constexpr std::string_view NeedsOldArrows = "needs-old-arrows"; // the enhanced look hides them otherwise
 
 std::string Melee(std::string_view attack)
 {
@@ -101,6 +102,7 @@ TouchControlsView::~TouchControlsView()
         _needs.Touch->ReleaseHold(action);
     _left->Remove();
     _right->Remove();
+    _root->SetClass(NeedsOldArrows, false);
 }
 
 bool TouchControlsView::IsTouch() const
@@ -188,7 +190,7 @@ auto TouchControlsView::Now(const Around& around) const -> Situation
             .ArmedAction = touch.ArmedAction,
             .IsAccepted = touch.IsAccepted,
             .HasFingers = IsTouch(),
-            .IsHidden = _needs.Dialogs->PageOverTheWorld()};
+            .IsHidden = _needs.Dialogs->PageOverTheWorld() || (_situation.IsHidden && around.FollowsTalk)};
 }
 
 void TouchControlsView::Refresh(Around around)
@@ -213,6 +215,7 @@ void TouchControlsView::Layout()
     }
     const bool isShown = hasRoom && _situation.HasFingers && !_situation.IsHidden;
     _showsArrows = isShown && !_situation.There.IsEnhancedFight;
+    _root->SetClass(NeedsOldArrows, _situation.HasFingers && !_showsArrows);
     for (const Ui::ElementPtr& bar : {_left, _right})
         bar->Style().Display(isShown ? Ui::Display::Flex : Ui::Display::None);
     if (!isShown)

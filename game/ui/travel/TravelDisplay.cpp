@@ -51,12 +51,13 @@ void TravelDisplay::Refresh(const Moment& moment)
     ShowLayout(moment);
     // What a dialogue has hidden doesn't flash up when a town, a fight or another screen follows it.
     const bool isTalk = !moment.HasKeys && _needs.Layout.Session->Talk.DialogsPlaying > 0;
-    _followsTalk = isTalk || (_followsTalk && !moment.IsLed);
+    _followsTalk = isTalk || (_followsTalk && !moment.IsLed && !moment.InFight);
     _fingers.Refresh({.InFight = moment.InFight,
                       .IsEnhancedFight = moment.IsEnhancedFight,
-                      .BandTop = _layout ? std::optional(EnhancedTravelLayout().TouchPadBandTop) : std::nullopt});
+                      .BandTop = _layout ? std::optional(EnhancedTravelLayout().TouchPadBandTop) : std::nullopt,
+                      .FollowsTalk = _followsTalk});
     if (_layout)
-        _layout->Refresh(moment.HasKeys && !_followsTalk, !_fingers.IsTouch() || _fingers.ShowsArrows());
+        _layout->Refresh(moment.HasKeys && !_followsTalk);
     const Vec2 sight = _needs.Layout.Viewport->Sight();
     if (moment.ArenaIsShown)
         _sight = {}; // a fight has a lens of its own

@@ -44,7 +44,7 @@ private:
     TouchControlsView _fingers;
     EnhancedTouchHold _hold{0.5, 1}; // half a second; the finger may slip by PointerState::FingerSlack
     std::unique_ptr<EnhancedHudLayout> _layout;
-    bool _followsTalk = false; // a dialogue has just closed, and the player doesn't lead the party yet
+    bool _followsTalk = false; // a dialogue is open or has just closed, and the player doesn't lead the party yet
     bool _keepsOld = false;    // the screen lacks an element of the enhanced look
     Vec2 _sight;               // the view's size for which the camera's lens is set
 };

@@ -125,6 +125,22 @@ TEST_F(Guest, SleepsUntilEightAndPaysForEachNight)
     EXPECT_EQ(session.Progress.PartyGold, 119);
 }
 
+TEST_F(Guest, IsWishedAGoodMorningWhenAnotherNightIsTooDear)
+{
+    constexpr int evening = 20 * GameTime::UnitsPerHour;
+    session.Progress.GameTimeIn2Seconds = session.Progress.LastRestTicks = evening;
+    Hurt(60);
+    session.Progress.PartyGold = 120;
+    Enter(1, 'C');
+    Click(Beds);
+    WaitFor("A bed for 12 crowns? Crowns are the gold ones.");
+    Answer("Yes");
+    WaitFor("Good morning. You look better than your purse.");
+    EXPECT_EQ(session.Progress.PartyGold, 0);
+    Press("enter");
+    WaitFor("The Copper Pot");
+}
+
 TEST_F(Guest, IsAskedForNothingAfterDyingInHisSleep)
 {
     session.Progress.PartyGold = 1000;

@@ -136,7 +136,8 @@ void PackHand::Drag(Vec2 at)
     if (ShelfScroller* const scroller = _isScrolling ? _pack.Grid().Scroller() : nullptr) {
         const Vec2 place = _pack.Stage()->ToPanel(at);
         scroller->DragTo(place.y);
-        if (_pressed && !scroller->Contains(place)) { // on its way to somebody
+        if (_pressed && !scroller->Contains(place)) { // on its way to somebody: the shelf is left as it was
+            scroller->DragTo(_pack.Stage()->ToPanel(_pressedAt).y);
             scroller->Stop();
             _isScrolling = false;
             TakeUp(_pressed, at);

@@ -5,6 +5,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/records/sounds/SoundIds.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
@@ -248,6 +249,16 @@ TEST_F(PackTest, AFingerDragsToo)
     game.finger.Click("#hotspot_3");
     game.Frames(2);
     EXPECT_TRUE(game.hand.Sees(CellOf(*PackOf(1), Rope)));
+}
+
+TEST_F(PackTest, APortraitClicksOnceAndOnlyForAnotherPack)
+{
+    Open(0);
+    sounds->heard.clear();
+    Click("#hotspot_3");
+    EXPECT_EQ(sounds->heard, std::vector{SoundIds::Press});
+    Click("#hotspot_3");
+    EXPECT_EQ(sounds->heard, std::vector{SoundIds::Press});
 }
 
 TEST_F(PackTest, ADragThatIsBrokenOffChangesNothing)

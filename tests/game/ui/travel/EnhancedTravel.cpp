@@ -130,6 +130,31 @@ TEST_F(EnhancedTravel, NoButtonShowsBetweenADialogueAndWhatFollowsIt)
     held.End();
     game.Frames(1);
     EXPECT_TRUE(game.hand.Sees("#enhanced-hud"));
+
+    TakeAwayTheMouse();
+    held = session.HoldParty();
+    game.Frames(2);
+    EXPECT_TRUE(game.hand.Sees("#touchpad_72"));
+    dialogs->HidesTheWorld = true;
+    talk();
+    dialogs->HidesTheWorld = false;
+    game.Frames(2);
+    EXPECT_FALSE(game.hand.Sees("#touchpad_72"));
+    held.End();
+    game.Frames(1);
+    EXPECT_TRUE(game.hand.Sees("#touchpad_72"));
+}
+
+TEST_F(EnhancedTravel, AFingerHasOneSetOfArrowsFromTheFirstFrameOn)
+{
+    GameOptions::Enhanced.Set(true);
+    Load(OnTheLakeRoad);
+    TakeAwayTheMouse();
+    const Task<> opening = game.services.Get<OverheadMapScreen>().OpenAsync();
+    while (!game.services.Get<OverheadMapScreen>().IsActiveAndEnabled())
+        game.Frames(1);
+    EXPECT_TRUE(game.hand.Sees("#touchpad_72"));
+    EXPECT_FALSE(game.hand.Sees("#imagebutton_72"));
 }
 
 TEST_F(EnhancedTravel, TheFirstLightAfterATownShowsTheWideLand)

@@ -193,7 +193,7 @@ TEST_F(Counters, AThingIsPulledOffTheEnhancedShelf)
     Hand& finger = game.finger;
     const Ui::ElementPtr portrait = game.hand.Find("#hotspot_2");
     const auto pull = [&](Vec2 first, Vec2 way) {
-        const Vec2 from = finger.Find("#item_slot_0")->Bound().Centre();
+        const Vec2 from = finger.Find("#item_slot_3")->Bound().Centre();
         finger.Move(from);
         finger.Press();
         finger.Move(from + first);
@@ -202,16 +202,21 @@ TEST_F(Counters, AThingIsPulledOffTheEnhancedShelf)
         finger.Release();
         game.Play(1);
     };
+    game.hand.PointAt("#item_slot_3");
+    game.hand.Wheel(1);
+    game.hand.Wheel(1);
+    game.Frames(2);
+    const float top = finger.Find("#item_slot_3")->Bound().y;
     for (const Vec2 first : {Vec2{0, 60}, Vec2{60, 0}}) {
-        pull(first, portrait->Bound().Centre() - finger.Find("#item_slot_0")->Bound().Centre());
+        pull(first, portrait->Bound().Centre() - finger.Find("#item_slot_3")->Bound().Centre());
         EXPECT_TRUE(game.hand.Sees("Haggle"));
         EXPECT_EQ(portrait->Resolved().visibility, Ui::Visibility::Hidden) << "it would stick out beside the page";
         Answer("No");
         EXPECT_EQ(portrait->Resolved().visibility, Ui::Visibility::Visible);
+        EXPECT_NEAR(finger.Find("#item_slot_3")->Bound().y, top, 1) << "the shelf is left as it was";
     }
-    const float top = finger.Find("#item_slot_0")->Bound().y;
     pull({0, -30}, {0, -60});
-    EXPECT_LT(finger.Find("#item_slot_0")->Bound().y, top);
+    EXPECT_LT(finger.Find("#item_slot_3")->Bound().y, top);
     EXPECT_FALSE(game.hand.Sees("Haggle"));
 }
 
