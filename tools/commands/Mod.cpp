@@ -49,6 +49,6 @@ COMMAND(Mod, "mod", "ZIP|FOLDER [OUT]", "says what is wrong with a mod, and pack
     if (arguments.size() == 2)
         fmt::print("{}\n", ModArchive::Pack(path, arguments[1]).string());
     else
-        fmt::print("{} {} can be installed.\n", mod.Manifest->Id, mod.Manifest->Version.ToText());
+        fmt::print("Nothing is wrong with {} {}.\n", mod.Manifest->Id, mod.Manifest->Version.ToText());
     return 0;
 }
