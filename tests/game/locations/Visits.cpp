@@ -241,7 +241,18 @@ TEST(Town, ALookAtSomethingMaySendThePartyAway)
     EXPECT_TRUE(visitor.Reads("The Copper Pot"));
 }
 
-/// The smith works for four seconds when one comes in, and again before he speaks.
+/// Four seconds pass before the smith speaks, as long as he works when one comes in.
+static void MakeSmithSlow(Visitor& visitor)
+{
+    constexpr int heSpeaks = 26;
+    auto& frames = visitor.Record<AnimationResource>("G2.TTM").Frames;
+    const auto work = std::make_shared<FrameCommands::SetFramesDuration>();
+    work->Amount = 240;
+    const auto first = std::ranges::find(frames, heSpeaks, &Frame::Tag);
+    first->Tag.reset();
+    frames.insert(first, {.Commands = {work}, .Tag = heSpeaks});
+}
+
 TEST(Town, WaitsThreeSecondsAtMostForWhatMoves)
 {
     constexpr std::string_view sign = "The Mill and Forge", speaker = "Mustard";
@@ -249,6 +260,7 @@ TEST(Town, WaitsThreeSecondsAtMostForWhatMoves)
     for (const bool isPatient : {true, false}) {
         SCOPED_TRACE(isPatient);
         Visitor visitor;
+        MakeSmithSlow(visitor);
         const auto watch = [&](std::string_view words) {
             EXPECT_FALSE(visitor.Reads(words));
             if (isPatient)
@@ -272,6 +284,7 @@ TEST(Town, WhatMovesMeanwhileIsSeen)
 {
     constexpr int mustard = 1;
     Visitor visitor;
+    MakeSmithSlow(visitor);
     visitor.Enter(1, 'F');
     visitor.game.Play(1);
     EXPECT_FALSE(visitor.Reads("#screen-fade"));
@@ -328,6 +341,7 @@ TEST(Town, APictureThatSpeaksLateIsHeard)
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         Visitor visitor;
+        MakeSmithSlow(visitor);
         LetSpeak(visitor, c.scene, true, 6);
         visitor.Enter(1, 'F');
         c.come(visitor);
