@@ -17,6 +17,7 @@
 #include "game/records/state/GameTime.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "tests/game/locations/Visitor.hpp"
+#include "tests/support/DialogWords.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
 
@@ -208,7 +209,7 @@ TEST_F(Guest, IsThrownOutForABadSong)
     const int gold = session.Progress.PartyGold;
     Enter(1, 'C');
     Click(Stage);
-    EXPECT_TRUE(Reads("An onion flies past."));
+    EXPECT_TRUE(DialogWords(game.panel).starts_with("An onion flies past."));
     Press("enter");
     WaitFor("Fennel Cross");
     EXPECT_EQ(session.Progress.PartyGold, gold);
