@@ -65,11 +65,12 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
         }
         _fight.Left.ThrowIfCancelled();
     }
-    if (_aim.As<Armed::Shot>()) {
-        co_await _fight.CalmAsync();
-        PutQuarrelsAway(); // the menu comes back when the shot has landed
-    }
+    const bool hasShot = _aim.As<Armed::Shot>();
     Disarm();
+    if (hasShot) {
+        co_await _fight.CalmAsync();
+        OpenMenu(); // it comes back when the shot has landed
+    }
 }
 
 auto FightHand::NextOrderAsync() -> Task<Order>

@@ -312,6 +312,7 @@ TEST_F(FightsTest, TheStonesComeBackWhenAShotHasHit)
     fights.ClickCombatant({0, false}, true);
     game.Frames(3);
     EXPECT_TRUE(quarrels->isOpen);
+    EXPECT_FALSE(fights.PickPending()) << "its target is chosen";
     arena->isBusy = false;
     game.Frames(3);
     EXPECT_TRUE(menu->isOpen && !quarrels->isOpen);
