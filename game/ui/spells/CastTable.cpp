@@ -171,8 +171,6 @@ void CastTable::Listen()
         const bool isFinger = event.kind == Ui::PointerKind::Touch;
         if (!isFinger && event.button >= PointerButton::Middle)
             return;
-        if (ChoosesPower() && _isMoving && MeansNext(event.Local(*_ground)))
-            OfferPowers();
         _gesture = {.Sign = ChoosesPower() && TakesPointer() ? SignAt(event.Local(*_ground)) : -1};
         point(event);
         _gesture.IsOnRing = _gesture.Sign < 0 && _positionAt >= 0;
@@ -236,13 +234,6 @@ void CastTable::Tap(Vec2 panel, bool isFinger)
         return;
     PointAt(_pointer, isFinger); // during a press on a sign, the ring didn't follow the pointer
     Pick(isFinger);
-}
-
-/// Whether a press while the ring fills is for a power or another spell, and not the second half of a double click.
-bool CastTable::MeansNext(Vec2 place) const
-{
-    const int sign = _needs.Enhanced ? SignAt(place) : -1;
-    return sign >= 0 ? _offered[sign].SpellId != _needs.Choice->Spell() : PowerPlaceAt(place, false) >= 0;
 }
 
 /// While the player chooses a power: a tap on a sign changes the spell, one on empty ground drops it. False for others.
@@ -324,14 +315,8 @@ Task<> CastTable::ChooseSpellAsync(int spell, bool isFinger)
     _isMoving = true;
     ShowWords(spell, 0);
     co_await _ring->FillAsync(powers, [movement] { return movement.IsCurrent(); });
-    if (movement.IsCurrent())
-        OfferPowers();
-}
-
-/// Ends the filling of the ring, if need be.
-void CastTable::OfferPowers()
-{
-    _movements.Next();
+    if (!movement.IsCurrent())
+        co_return;
     _isMoving = false;
     ShowPower();
     for (const Ui::ElementPtr& sign : _signs.Places())

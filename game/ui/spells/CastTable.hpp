@@ -49,7 +49,6 @@ private:
     void PointAt(std::optional<Vec2> place, bool isFinger = false);
     int PowerPlaceAt(Vec2 place, bool isFinger) const;
     void Tap(Vec2 panel, bool isFinger);
-    bool MeansNext(Vec2 place) const;
     bool TapsBesidePowers(const Ui::Element* target);
     void Pick(bool isFinger = false);
     int SignAt(std::optional<Vec2> place) const;
@@ -57,7 +56,6 @@ private:
     Task<> ChooseSpellAsync(int spell, bool isFinger);
     void ShowSigns();
     void ShowNames();
-    void OfferPowers();
     void ShowPower();
     void ShowWords(int spell, int power);
     void ShowState();

@@ -125,20 +125,6 @@ TEST_F(EnhancedCast, ATapOnAnotherSignOrBesideTheRingIsUnderstood)
     Leave();
 }
 
-TEST_F(EnhancedCast, OneNeedntWaitUntilTheRingIsFull)
-{
-    const int before = Strength();
-    Open();
-    for (const char* place : {"#spell_symbol_0", "#spell_symbol_0", "#spell_symbol_2", "#ring_4"}) {
-        game.hand.PointAt(place);
-        game.hand.Press();
-        game.hand.Release();
-        game.Play(0.1);
-    }
-    game.Play(1);
-    EXPECT_EQ(Strength(), before - 5) << "the second click on the first sign was half of a double click";
-}
-
 TEST_F(EnhancedCast, AFingerFromASignFollowsTheRingOnlyAtItsEnd)
 {
     constexpr const char* sign = "#spell_symbol_2";
@@ -166,13 +152,19 @@ TEST_F(EnhancedCast, AFingerBesideAnotherSignMeansAPower)
     constexpr float onAPhone = 178;
     static_cast<HiddenWindow&>(game.services.Get<IWindow>()).dotsPerInch = onAPhone;
     Open();
-    Touch(game.finger, "#spell_symbol_2");
+    const auto tap = [&](double wait) {
+        game.finger.Press();
+        game.finger.Release();
+        game.Play(wait);
+    };
+    game.finger.PointAt("#spell_symbol_2");
+    tap(0.1);
     const Ui::ElementPtr table = game.hand.Find("#cast_table");
     const Vec2 sign = table->ToLocal(game.hand.Find("#spell_symbol_0")->Bound().Centre());
     game.finger.Move(table->ToPanel(sign + Vec2{42, -17}));
-    game.finger.Press();
-    game.finger.Release();
-    game.Play(1.5);
+    tap(1.5);
+    EXPECT_FALSE(game.hand.Sees("3")) << "the ring still filled";
+    tap(1.5);
     EXPECT_TRUE(game.hand.Sees("3"));
     EXPECT_FALSE(game.hand.Sees("Hooded Lamp")) << "that is the other sign";
     Leave();
