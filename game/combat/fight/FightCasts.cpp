@@ -176,8 +176,9 @@ void FightCasts::Land(Cast& cast)
     if (cast.Cell)
         LandOnGround(cast);
     const auto cue = SpellCastSound::ForCombatSpell(cast.SpellId, isFelt);
-    const bool isFeltAtOnce = cast.SpellId == SpellIds::Beckoning; // it pulls before the caster has moved his hand
-    if (cue && cast.Target && !isFeltAtOnce)
+    if (cue && cast.Caster && cast.SpellId == SpellIds::Beckoning) // heard when the target begins to walk
+        cast.Caster->Staging.SwingCues.push_back(*cue);
+    else if (cue && cast.Target)
         cast.Target->Staging.LandingCues.push_back(*cue);
     else if (cue)
         _state.Host->PlaySpellVisual({.Sound = *cue}, nullptr, nullptr);

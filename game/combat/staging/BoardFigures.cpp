@@ -68,6 +68,9 @@ Task<> BoardFigures::CatchUpAsync()
             Object().Find<BoardDeeds>()->Act();
             co_await telling.TurnOf(drawing);
             const auto walk = telling.Take(Telling::Beat::Walk, "somebody walks");
+            const auto all = _board->Fight->State.Encounter.AllCombatants();
+            if (std::ranges::any_of(all, [this](const Combatant* who) { return HasToWalk(*who); }))
+                co_await telling.TurnOf(walk);
             co_await WalkAsync();
             co_await PlaceAsync();
             Object().Find<BoardDeeds>()->Show();

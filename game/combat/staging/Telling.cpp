@@ -12,6 +12,7 @@ static bool ComesFirst(Telling::Beat other, Telling::Beat beat)
 {
     switch (beat) {
     case Push:
+    case Walk:
         return other == Blow;
     case Board:
         return other == Push;

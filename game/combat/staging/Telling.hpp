@@ -16,9 +16,9 @@ namespace Quillmere {
 class Telling final : public Component {
 public:
     enum class Beat {
-        Push,  // an effect that moves a fighter
-        Board, // fighters and traps take their places, after any push
-        Walk,
+        Push,   // an effect that moves a fighter
+        Board,  // fighters and traps take their places, after any push
+        Walk,   // after any blow: a spell may pull a fighter
         Blow,   // any movement with which a fighter acts
         Flight, // a missile, from the order to shoot until it arrives
         Effect, // any other effect, shown when nobody strikes or casts and nothing flies any more

@@ -320,6 +320,21 @@ TEST(WhatIsSeenOfAFight, ABlowIsHeardWhenTheArmIsDown)
     EXPECT_FALSE(a.newts.world.Scene()->Root->FindAll<BoardFigures>().front()->FigureOf(a.Member(0))->IsPlaying());
 }
 
+TEST(WhatIsSeenOfAFight, ASpellPullsWhenItsCastersHandsAreUp)
+{
+    Audience a;
+    a.Roll(0);
+    const auto& board = *a.newts.world.Scene()->Root->FindAll<BoardFigures>().front();
+    const CreatureFigure& pulled = *board.FigureOf(a.Newt(0));
+    const Vec3 start = pulled.Place();
+    a.Fight().Casts.Resolve(
+        {.SpellId = SpellIds::Beckoning, .Power = 10, .Caster = &a.Member(0), .Target = &a.Newt(0)});
+    a.newts.arena.Redraw();
+    a.newts.game.PlayUntil([&] { return Length(pulled.Place() - start) > 0; });
+    EXPECT_FALSE(board.FigureOf(a.Member(0))->IsPlaying());
+    EXPECT_EQ(std::ranges::count(a.told, "sound 81"), 1);
+}
+
 /// Casts a lasting spell on somebody, and waits until one sees it.
 static std::vector<LingeringSpellVfx*> Enchant(Audience& a, Combatant& who)
 {
