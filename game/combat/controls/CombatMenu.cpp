@@ -8,6 +8,12 @@ namespace Quillmere {
 
 using namespace CombatCommands;
 
+void CombatMenu::OnCreate()
+{
+    FightMenu::OnCreate();
+    Object().Find<MenuLayerHost>()->MustBeSeen = [this] { return Asked() == 1; }; // the first turn begins in the dark
+}
+
 void CombatMenu::SetCapabilities(bool canShoot, bool canCast)
 {
     _canShoot = canShoot;

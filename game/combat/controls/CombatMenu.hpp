@@ -10,6 +10,7 @@ class CombatMenu final : public FightMenu, public ICombatMenu {
 public:
     CombatMenu() : FightMenu("CombatMenu") {}
 
+    void OnCreate() override;
     void Open() override { Appear(); }
     void Close() override { Disappear(); }
     bool IsOpen() const override { return IsShown(); }

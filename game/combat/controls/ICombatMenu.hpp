@@ -17,7 +17,7 @@ public:
     Signal<CombatCommand> CommandIssued;
     Signal<int> HelpRequested; // the number of the dialogue that explains a button
     std::function<bool()> IgnoresButtons;
-    std::function<int()> Question; // as for an input layer
+    std::function<int()> Question; // as for an input layer; 1 in the first turn
     /// Gets the action id of each button and key before the menu does. True keeps it from the menu.
     std::function<bool(int)> KeyIntercept;
 

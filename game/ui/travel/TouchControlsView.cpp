@@ -190,7 +190,8 @@ auto TouchControlsView::Now(const Around& around) const -> Situation
             .ArmedAction = touch.ArmedAction,
             .IsAccepted = touch.IsAccepted,
             .HasFingers = IsTouch(),
-            .IsHidden = _needs.Dialogs->PageOverTheWorld() || (_situation.IsHidden && around.FollowsTalk)};
+            .IsHidden =
+                _needs.Dialogs->PageOverTheWorld() || (around.FollowsTalk && (_situation.IsHidden || around.BandTop))};
 }
 
 void TouchControlsView::Refresh(Around around)

@@ -31,7 +31,7 @@ public:
         bool InFight = false;
         bool IsEnhancedFight = false; // the enhanced look has its own buttons
         std::optional<float> BandTop; // when set, the arrows stay below this height: 0 is the top, 1 the bottom
-        bool FollowsTalk = false;     // what a page has hidden stays hidden
+        bool FollowsTalk = false;     // what a page has hidden stays hidden, and arrows over the land go with the faces
 
         bool operator==(const Around&) const = default;
     };

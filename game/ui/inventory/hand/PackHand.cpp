@@ -88,7 +88,7 @@ void PackHand::PressPeer(Vec2 at)
     _pack.TurnToPeer();
 }
 
-/// A shop's shelf scrolls wherever a drag begins, until it leaves the shelf. Other goods scroll only when it begins
+/// A shop's shelf scrolls wherever a drag begins, until it reaches a member. Other goods scroll only when it begins
 /// between the items.
 bool PackHand::BeginScroll(Vec2 at)
 {
@@ -134,11 +134,9 @@ void PackHand::TakeUp(const RuntimeItemPtr& item, Vec2 at)
 void PackHand::Drag(Vec2 at)
 {
     if (ShelfScroller* const scroller = _isScrolling ? _pack.Grid().Scroller() : nullptr) {
-        const Vec2 place = _pack.Stage()->ToPanel(at);
-        scroller->DragTo(place.y);
-        if (_pressed && !scroller->Contains(place)) { // on its way to somebody: the shelf is left as it was
-            scroller->DragTo(_pack.Stage()->ToPanel(_pressedAt).y);
-            scroller->Stop();
+        const bool isForSomebody = _pressed && _pack.MemberAt(at) >= 0;
+        scroller->DragTo(_pack.Stage()->ToPanel(isForSomebody ? _pressedAt : at).y);
+        if (isForSomebody) { // the shelf is left as it was
             _isScrolling = false;
             TakeUp(_pressed, at);
         }

@@ -51,6 +51,7 @@ struct NewtsAtTheQuarry {
     {
         StepTo("1/12,15:22,20");
         PlayToNextTurn();
+        game.Play(0.3); // now the player can see it
     }
     void Weaken() const // the next blow fells them
     {

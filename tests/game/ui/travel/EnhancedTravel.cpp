@@ -116,6 +116,7 @@ TEST_F(EnhancedTravel, NoButtonShowsBetweenADialogueAndWhatFollowsIt)
         const Connection playing = session.Talk.DialogsPlaying.Begin();
         game.Frames(2);
         EXPECT_FALSE(game.hand.Sees("#enhanced-hud"));
+        EXPECT_FALSE(game.hand.Sees("#touchpad_72"));
     };
     talk();
     game.Frames(1);
@@ -132,17 +133,20 @@ TEST_F(EnhancedTravel, NoButtonShowsBetweenADialogueAndWhatFollowsIt)
     EXPECT_TRUE(game.hand.Sees("#enhanced-hud"));
 
     TakeAwayTheMouse();
-    held = session.HoldParty();
-    game.Frames(2);
-    EXPECT_TRUE(game.hand.Sees("#touchpad_72"));
-    dialogs->HidesTheWorld = true;
-    talk();
-    dialogs->HidesTheWorld = false;
-    game.Frames(2);
-    EXPECT_FALSE(game.hand.Sees("#touchpad_72"));
-    held.End();
-    game.Frames(1);
-    EXPECT_TRUE(game.hand.Sees("#touchpad_72"));
+    for (const bool isEnhanced : {true, false}) {
+        GameOptions::Enhanced.Set(isEnhanced);
+        held = session.HoldParty();
+        game.Frames(2);
+        EXPECT_TRUE(game.hand.Sees("#touchpad_72"));
+        dialogs->HidesTheWorld = !isEnhanced; // nothing else hides them beside the old screen
+        talk();
+        dialogs->HidesTheWorld = false;
+        game.Frames(2);
+        EXPECT_FALSE(game.hand.Sees("#touchpad_72"));
+        held.End();
+        game.Frames(1);
+        EXPECT_TRUE(game.hand.Sees("#touchpad_72"));
+    }
 }
 
 TEST_F(EnhancedTravel, AFingerHasOneSetOfArrowsFromTheFirstFrameOn)

@@ -185,7 +185,7 @@ TEST_F(Counters, APageThatIsSoldOutGivesWayToTheOneBefore)
     EXPECT_TRUE(game.hand.Sees("#item_slot_0"));
 }
 
-/// Up and down it scrolls, until the finger leaves it: on an upright phone the party stands right below.
+/// Up and down it scrolls, until the finger reaches a member: on an upright phone the party stands right below.
 TEST_F(Counters, AThingIsPulledOffTheEnhancedShelf)
 {
     GameOptions::Enhanced.Set(true);
@@ -215,7 +215,7 @@ TEST_F(Counters, AThingIsPulledOffTheEnhancedShelf)
         EXPECT_EQ(portrait->Resolved().visibility, Ui::Visibility::Visible);
         EXPECT_NEAR(finger.Find("#item_slot_3")->Bound().y, top, 1) << "the shelf is left as it was";
     }
-    pull({0, -30}, {0, -60});
+    pull({0, -30}, {0, -finger.Find("#item_slot_3")->Bound().Centre().y}); // to the top of the window
     EXPECT_LT(finger.Find("#item_slot_3")->Bound().y, top);
     EXPECT_FALSE(game.hand.Sees("Haggle"));
 }

@@ -69,6 +69,7 @@ struct EnhancedFightOnScreen : testing::Test {
         StandAt(to);
         game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
         PlayToNextTurn();
+        game.Play(0.3); // now the player can see it
     }
     void PlayToNextTurn()
     {

@@ -32,11 +32,30 @@ struct KeysInAFight : testing::TestWithParam<bool> {
         StandAt(session, "1/12,15:22,20");
         game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
         game.PlayUntil([this] { return fights.Current && fights.Current->Hand->Waiting(); });
+    }
+    void SetUp() override
+    {
         game.Play(0.5);
         dialogs->Shown.clear();
     }
 };
 INSTANTIATE_TEST_SUITE_P(, KeysInAFight, testing::Bool());
+
+struct KeysInTheDark : KeysInAFight {
+    void SetUp() override {}
+};
+INSTANTIATE_TEST_SUITE_P(, KeysInTheDark, testing::Bool());
+
+TEST_P(KeysInTheDark, GiveNoOrder)
+{
+    game.Frames(2);
+    game.hand.PointAt(GetParam() ? "#ec-stone-AutoResolve" : "#imagebutton_30");
+    for (const bool isLight : {false, true}) {
+        game.Tap("<Keyboard>/enter");
+        EXPECT_EQ(fights.Current->Hand->MembersActAlone(), isLight);
+        game.Play(1);
+    }
+}
 
 TEST_P(KeysInAFight, APadDoesntRunAwayWhoseStickPointsAtAFoe)
 {
