@@ -121,8 +121,8 @@ Task<> Fight::PlayTurnsAsync()
         co_await Hand->TakeTurnAsync(member);
     }
     Show(); // how the last fighters fell
-    co_await NextUpdate(Left);
     co_await CalmAsync();
+    co_await NextUpdate(Left); // gives the display time to tell the last blow
 }
 
 void Fight::BeginTurn() const
@@ -160,7 +160,10 @@ void Fight::Show() const
 
 Task<> Fight::CalmAsync() const
 {
-    co_await Until([host = Host, arena = Game->Arena] { return !host->IsBusy() && !arena->IsBusy(); }, Left);
+    while (Host->IsBusy() || Game->Arena->IsBusy()) {
+        co_await AfterUpdates(Left); // so it looks last, and the next turn begins in the frame in which all is still
+        co_await NextUpdate(Left);
+    }
 }
 
 Task<> Fight::SayAsync(int dialog) const

@@ -241,16 +241,18 @@ TEST(Town, ALookAtSomethingMaySendThePartyAway)
     EXPECT_TRUE(visitor.Reads("The Copper Pot"));
 }
 
-/// Four seconds pass before the smith speaks, as long as he works when one comes in.
+/// Four seconds more pass when one comes in, and before the smith speaks.
 static void MakeSmithSlow(Visitor& visitor)
 {
-    constexpr int heSpeaks = 26;
+    constexpr int oneComesIn = 36, heSpeaks = 26;
     auto& frames = visitor.Record<AnimationResource>("G2.TTM").Frames;
     const auto work = std::make_shared<FrameCommands::SetFramesDuration>();
     work->Amount = 240;
-    const auto first = std::ranges::find(frames, heSpeaks, &Frame::Tag);
-    first->Tag.reset();
-    frames.insert(first, {.Commands = {work}, .Tag = heSpeaks});
+    for (const int scene : {oneComesIn, heSpeaks}) {
+        const auto first = std::ranges::find(frames, scene, &Frame::Tag);
+        first->Tag.reset();
+        frames.insert(first, {.Commands = {work}, .Tag = scene});
+    }
 }
 
 TEST(Town, WaitsThreeSecondsAtMostForWhatMoves)
@@ -308,7 +310,7 @@ static void LetSpeak(Visitor& visitor, int scene, bool isLate, int dialog, int m
     at->Commands.insert(std::prev(at->Commands.end()), words);
 }
 
-/// The smith's work takes four seconds, and the room speaks after three.
+/// The smith's work takes more than four seconds, and the room speaks after three.
 TEST(Town, APictureThatSpeaksLateIsHeard)
 {
     constexpr int wayIn = 36, whileHeSpeaks = 26, mustard = 1;
@@ -324,7 +326,7 @@ TEST(Town, APictureThatSpeaksLateIsHeard)
         {"who waits reads the description first", wayIn,
          [&](Visitor& visitor) {
              visitor.game.PlayUntil([&] { return reads(visitor, description); });
-             visitor.game.Play(2);
+             visitor.game.Play(3);
          }},
         {"who clicks skips only what moves", wayIn, [&](Visitor& visitor) { visitor.ClickAgain(); }},
         {"who is spoken to ends first", whileHeSpeaks,

@@ -349,6 +349,24 @@ TEST_F(EnhancedFightOnScreen, NoStoneComesBackAfterTheLastWords)
     EXPECT_FALSE(game.hand.Sees("#ec-stone-Defend"));
 }
 
+TEST_F(EnhancedFightOnScreen, TheLogDoesNotFlashBetweenTwoForecasts)
+{
+    Meet();
+    const CombatantPtr acting = Acting(), newt = Board().Enemies[0];
+    for (const CombatantPtr& enemy : Board().Enemies)
+        enemy->Clear(CombatantFlags::Ready); // a member is next
+    newt->Health = 90;
+    acting->Cell = newt->Cell + BoardStep{0, -1};
+    Redraw();
+    game.hand.Move(PlaceOf(newt->Cell));
+    game.hand.Press();
+    game.hand.Release();
+    game.PlayUntil([&] {
+        EXPECT_FALSE(game.hand.Sees("Fight log"));
+        return Acting() && Acting() != acting && !fights.ArenaBusy();
+    });
+}
+
 TEST_F(EnhancedFightOnScreen, NothingBlinksWhenSomebodyOnlyDefends)
 {
     Meet();
