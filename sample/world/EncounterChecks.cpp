@@ -1,3 +1,4 @@
+#include "game/records/rules/FightTables.hpp"
 #include "game/records/world/DefFamily.hpp"
 #include "game/records/world/ProximityMath.hpp"
 #include "game/resources/world/TriggerSearch.hpp"
@@ -11,15 +12,18 @@ namespace Quillmere::Sample {
 
 namespace {
 
+constexpr int Cell = 300; // of a board
+constexpr int Ahead = 3200;
+
 /// The number of open cells on the board of a fight here, with the party's back to one side.
 int RoomToFight(const Ground& ground, int x, int y, int heading)
 {
-    constexpr int columns = 8, rows = 13, cell = 300, ahead = 3200;
+    constexpr int columns = 8, rows = 13;
     int open = 0;
     for (int column = 0; column < columns; column++) {
         for (int row = 0; row < rows; row++) {
             const auto [dx, dy] =
-                ProximityMath::Rotate(column * cell + cell / 2 - columns * cell / 2, row * cell + ahead, heading);
+                ProximityMath::Rotate(column * Cell + Cell / 2 - columns * Cell / 2, row * Cell + Ahead, heading);
             open += ground.IsWalkable(x + dx, y + dy);
         }
     }
@@ -29,7 +33,8 @@ int RoomToFight(const Ground& ground, int x, int y, int heading)
 /// Checks the ground of each fight, at the place of its trigger.
 class Battlefields {
 public:
-    Battlefields(const IResourceProvider& files, Findings& found) : _found(found)
+    Battlefields(const IResourceProvider& files, Findings& found)
+        : _cameraBelow(files.GetResource<StartData>("START.DAT")->CombatCameraHeightUnderground), _found(found)
     {
         for (const int zone : {1, 2})
             _grounds.emplace(zone, Ground(files, zone));
@@ -53,6 +58,9 @@ public:
         if (std::ranges::none_of(std::array{0, 0x4000, 0x8000, 0xC000},
                                  [&](int heading) { return HasRoom(x, y, heading); }))
             Fault("there is no room to fight");
+        constexpr int forTests = 8;
+        if (placed.Chapter < forTests)
+            ExpectFreeBoards();
     }
 
     void See(const FoundTrigger& placed, const DefTrapEntry& trap)
@@ -88,6 +96,51 @@ private:
             Fault(fmt::format("{} can't stand at {},{}", who, x / Place::CellSize, y / Place::CellSize));
     }
 
+    /// From wherever the party walks into the fight.
+    void ExpectFreeBoards() const
+    {
+        const TileEventTrigger& box = _placed->Trigger;
+        std::set<std::string> things;
+        for (int column = box.StartX; column <= box.EndX; column++) {
+            for (int row = box.StartY; row <= box.EndY; row++) {
+                for (const int heading : {0, 0x4000, 0x8000, 0xC000}) {
+                    const auto [dx, dy] = ProximityMath::Rotate(0, Place::CellSize, heading);
+                    const int x = WorldX(column * Place::CellSize + Place::CellSize / 2);
+                    const int y = WorldY(row * Place::CellSize + Place::CellSize / 2);
+                    if (!box.Covers(column - dx / Place::CellSize, row - dy / Place::CellSize) &&
+                        GroundHere().IsWalkable(x - dx, y - dy) && GroundHere().IsWalkable(x, y))
+                        things.merge(ThingsOnBoard(x - dx / 2, y - dy / 2, heading));
+                }
+            }
+        }
+        for (const std::string& thing : things)
+            Fault(thing + " on its board");
+    }
+
+    /// What stands between the party and the row where enemies begin.
+    std::set<std::string> ThingsOnBoard(int x, int y, int heading) const
+    {
+        constexpr int side = 900;           // the outermost cells may touch something
+        constexpr int rows = 7, step = 150; // a trunk is wider
+        // Below ground, a picture from a lower camera lies behind the board: it shows nearer ground
+        constexpr int lower = 612;
+        const bool isBelow = _placed->Zone == 2;
+        const int seen = isBelow ? _cameraBelow : 1, of = isBelow ? _cameraBelow + lower : 1;
+        std::set<std::string> things;
+        for (int across = -side; across <= side; across += step) {
+            for (int away = Ahead; away <= Ahead + rows * Cell; away += step) {
+                const auto [dx, dy] = ProximityMath::Rotate(across * seen / of, away * seen / of, heading);
+                if (GroundHere().IsWalkable(x + dx, y + dy))
+                    continue;
+                const auto kind = GroundHere().KindAt(x + dx, y + dy);
+                things.insert(fmt::format("{} at {},{}", kind ? ToText(*kind) : "Wall",
+                                          (x + dx) % Place::TileSize / Place::CellSize,
+                                          (y + dy) % Place::TileSize / Place::CellSize));
+            }
+        }
+        return things;
+    }
+
     template <class Fight>
     void ExpectWayOut(const Fight& fight) const
     {
@@ -99,13 +152,14 @@ private:
     }
 
     std::map<int, Ground> _grounds;
+    const int _cameraBelow; // its height
     Findings& _found;
     const FoundTrigger* _placed = nullptr;
 };
 
 } // namespace
 
-// There is room for each fight, and a way out of it
+// There is room for each fight, nothing stands on its board, and there is a way out of it
 CHECKS(Battlefields)
 {
     const auto fights = folder.files->GetResource<DefFamilyFile<DefCombEntry>>("DEF_COMB.DAT");
