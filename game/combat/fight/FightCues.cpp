@@ -34,8 +34,11 @@ void FightCues::PlaySwings()
 
 void FightCues::PlayLandings()
 {
-    for (Combatant* const fighter : _state.Encounter.AllCombatants())
+    for (Combatant* const fighter : _state.Encounter.AllCombatants()) {
+        for (const CombatantStaging::Stop& stop : std::exchange(fighter->Staging.Stops, {}))
+            Play(stop.Hit.LandingCues);
         PlayLanding(*fighter);
+    }
 }
 
 } // namespace Quillmere

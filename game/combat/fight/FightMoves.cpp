@@ -18,7 +18,19 @@ CombatWalk FightMoves::BeginWalk()
     return walk;
 }
 
+/// The screen shows what this does when it has shown the way there.
 void FightMoves::Meet(Combatant& walker, const CombatWalk::Hazard& hazard)
+{
+    const std::size_t shots = _state.CellFlights.size();
+    Strike(walker, hazard);
+    CombatantStaging& staging = walker.Staging;
+    CombatantHit& hit = staging;
+    staging.Stops.push_back({.Cell = staging.WalkedCells.size() - 1,
+                             .Shots = _state.CellFlights.size() - shots,
+                             .Hit = std::exchange(hit, {})});
+}
+
+void FightMoves::Strike(Combatant& walker, const CombatWalk::Hazard& hazard)
 {
     switch (hazard.Kind) {
     case CombatWalk::HazardKind::CrystalGround:

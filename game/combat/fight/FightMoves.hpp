@@ -27,6 +27,7 @@ public:
 
 private:
     void Meet(Combatant& walker, const CombatWalk::Hazard& hazard);
+    void Strike(Combatant& walker, const CombatWalk::Hazard& hazard);
 
     FightState& _state;
     Fighters& _fighters;

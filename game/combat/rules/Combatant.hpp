@@ -45,8 +45,19 @@ struct MonsterPatterns {
 };
 BOOST_DESCRIBE_STRUCT(MonsterPatterns, (), (Spellcast, Crossbow, MeleeMove))
 
+/// What hits a fighter, as the screen still has to show it.
+struct CombatantHit {
+    std::vector<int> LandingCues; // sounds
+    std::vector<SpellVisual> LandingVisuals;
+    std::optional<int> DamageFloat; // the number over his head; 0: a miss
+    Combatant* DamageFloatBy = nullptr;
+    FloatCause DamageFloatCause{};
+    int HitReactionTimer = 0; // counts down while the flag Knockback is set
+    int HitReactionRemap = 0; // the colour of the hit, see HitReaction
+};
+
 /// What the rules have decided and the screen still has to show. New values replace those that weren't shown yet.
-struct CombatantStaging {
+struct CombatantStaging : CombatantHit {
     // An attack
     bool SwingPending = false;
     int PendingAttackSlot = CombatAnimSlot::Swing;
@@ -60,16 +71,14 @@ struct CombatantStaging {
     int FlightArcDelta = 0;
     std::optional<Vec2> FlightMissEnd; // where a miss ends, in cells; (0.5, 0.5) is the first cell's middle
 
-    // What hits the fighter
-    std::vector<int> LandingCues; // sounds
-    std::vector<SpellVisual> LandingVisuals;
-    std::optional<int> DamageFloat; // the number over his head; 0: a miss
-    Combatant* DamageFloatBy = nullptr;
-    FloatCause DamageFloatCause{};
-    int HitReactionTimer = 0; // counts down while the flag Knockback is set
-    int HitReactionRemap = 0; // the colour of the hit, see HitReaction
-
+    /// A place where the board has hit him on his way.
+    struct Stop {
+        std::size_t Cell = 0;  // its index in WalkedCells
+        std::size_t Shots = 0; // how many of FightState::CellFlights were fired at him there
+        CombatantHit Hit;
+    };
     std::vector<BoardCell> WalkedCells; // the way of his last walk
+    std::vector<Stop> Stops;            // on that way, the first one first
 
     // Death and escape
     int DeathOrder = 0; // 1 for the first who fell

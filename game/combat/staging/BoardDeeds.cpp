@@ -6,6 +6,7 @@
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/rules/blows/HitReaction.hpp"
 #include "game/combat/staging/BoardFlights.hpp"
+#include "game/combat/staging/effects/EffectQueue.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/ui/travel/ITravelScreen.hpp"
@@ -39,8 +40,8 @@ void BoardDeeds::Show()
         else if (std::exchange(who->Staging.RunOffPending, false))
             Forget(RunOffAsync(who), Logger("Arena"));
     }
-    for (CellFlight& flight : std::exchange(_board->Fight->State.CellFlights, {}))
-        Forget(FlyAsync(std::move(flight)), Logger("Arena"));
+    Fly(_board->Fight->State.CellFlights.size());
+    Object().Find<EffectQueue>()->Continue();
     if (!struck.empty())
         Forget(LandAsync(std::move(struck)), Logger("Arena"));
 
@@ -49,6 +50,16 @@ void BoardDeeds::Show()
         const CombatantStaging& staging = who->Staging;
         Forget(FallAsync(who, staging.HitReactionTimer > 0 ? staging.HitReactionRemap : 0), Logger("Arena"));
     }
+}
+
+Task<> BoardDeeds::MeetAsync(CombatantPtr who, CombatantStaging::Stop met)
+{
+    CombatantHit& hit = who->Staging;
+    std::swap(hit, met.Hit); // what hits him later has to wait
+    Fly(met.Shots);
+    Object().Find<EffectQueue>()->Continue();
+    co_await LandAsync({who});
+    std::swap(hit, met.Hit);
 }
 
 static CreatureAnimationKind KindOf(int slot)
@@ -130,6 +141,17 @@ Task<> BoardDeeds::ShootAsync(CombatantPtr who, Deed deed)
         co_return;
     }
     co_await Object().Find<BoardFlights>()->FlyAsync(std::move(flight));
+}
+
+/// Shows the first shots of those that wait.
+void BoardDeeds::Fly(std::size_t count)
+{
+    std::vector<CellFlight>& all = _board->Fight->State.CellFlights;
+    const auto end = all.begin() + static_cast<std::ptrdiff_t>(std::min(count, all.size()));
+    std::vector<CellFlight> first(std::move_iterator(all.begin()), std::move_iterator(end));
+    all.erase(all.begin(), end);
+    for (CellFlight& flight : first)
+        Forget(FlyAsync(std::move(flight)), Logger("Arena"));
 }
 
 Task<> BoardDeeds::FlyAsync(CellFlight cells)

@@ -44,10 +44,11 @@ static bool IsApart(Vec3 from, Vec3 to)
     return Length(to - from) > atOnce;
 }
 
-bool BoardFigures::HasToWalk(const Combatant& who) const
+bool BoardFigures::HasToWalk(const Combatant& who, std::optional<BoardCell> to) const
 {
     const CreatureFigure* const figure = FigureOf(who);
-    return figure && !_kept->contains(&who) && IsApart(figure->Place(), _board->PlaceOf(who.Cell));
+    return figure && !_kept->contains(&who) && IsApart(figure->Place(), _board->PlaceOf(who.Cell)) &&
+           IsApart(figure->Place(), _board->PlaceOf(to.value_or(who.Cell)));
 }
 
 Connection BoardFigures::Keep(const Combatant& who)
@@ -67,36 +68,59 @@ Task<> BoardFigures::CatchUpAsync()
         while (std::exchange(_isBehind, false)) {
             Object().Find<BoardDeeds>()->Act();
             co_await telling.TurnOf(drawing);
-            const auto walk = telling.Take(Telling::Beat::Walk, "somebody walks");
-            const auto all = _board->Fight->State.Encounter.AllCombatants();
-            if (std::ranges::any_of(all, [this](const Combatant* who) { return HasToWalk(*who); }))
-                co_await telling.TurnOf(walk);
             co_await WalkAsync();
-            co_await PlaceAsync();
-            Object().Find<BoardDeeds>()->Show();
         }
     });
 }
 
+/// Whoever is hit on his way stops there until one has seen it.
 Task<> BoardFigures::WalkAsync()
 {
+    const auto take = [this] { return Object().Find<Telling>()->Take(Telling::Beat::Walk, "somebody walks"); };
+    Telling::Place walk = take();
+    if (std::ranges::any_of(_board->Fighters(), [this](const auto& fighter) { return HasToWalk(*fighter.Who); }))
+        co_await Object().Find<Telling>()->TurnOf(walk);
+
+    struct Stop {
+        double Seconds = 0;
+        CombatantPtr Who;
+        CombatantStaging::Stop Met;
+    };
     std::vector<BoardWalk> walks;
+    std::vector<Stop> stops;
     for (const FightBoard::Fighter& fighter : _board->Fighters()) {
+        CombatantStaging& staging = fighter.Who->Staging;
         const Figure* const figure = Find(_figures, *fighter.Who);
         const Vec3 end = PlaceOf(fighter);
-        if (figure && figure->Sprite && IsApart(figure->Sprite->Place(), end))
+        const bool walksNow = figure && figure->Sprite && IsApart(figure->Sprite->Place(), end);
+        if (walksNow)
             walks.emplace_back(*_board, *fighter.Who, figure->Sprite, end);
+        for (CombatantStaging::Stop& met : std::exchange(staging.Stops, {}))
+            stops.push_back({walksNow ? walks.back().SecondsTo(met.Cell) : 0, fighter.Who, std::move(met)});
     }
     for (Combatant* const who : _board->Fight->State.Encounter.AllCombatants())
         who->Staging.WalkedCells.clear();
-    bool isOver = walks.empty();
-    for (double seconds = 0; !isOver;) {
-        co_await NextUpdate(Life());
-        seconds += std::min(FrameLoop::Current().Now().step, SpellVisuals::FrameSeconds);
-        isOver = true;
-        for (BoardWalk& walk : walks)
-            isOver &= !walk.MoveTo(seconds);
+    std::ranges::stable_sort(stops, {}, &Stop::Seconds);
+
+    double seconds = 0;
+    const auto walkTo = [&](double end) -> Task<> {
+        for (bool isOver = walks.empty(); !isOver && seconds < end;) {
+            co_await NextUpdate(Life());
+            seconds = std::min(end, seconds + std::min(FrameLoop::Current().Now().step, SpellVisuals::FrameSeconds));
+            isOver = true;
+            for (BoardWalk& each : walks)
+                isOver &= !each.MoveTo(seconds);
+        }
+    };
+    for (Stop& stop : stops) {
+        co_await walkTo(stop.Seconds);
+        walk = {};
+        co_await Object().Find<BoardDeeds>()->MeetAsync(stop.Who, std::move(stop.Met));
+        walk = take();
     }
+    co_await walkTo(std::numeric_limits<double>::infinity());
+    co_await PlaceAsync();
+    Object().Find<BoardDeeds>()->Show();
 }
 
 Task<> BoardFigures::PlaceAsync()

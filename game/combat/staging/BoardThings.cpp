@@ -51,10 +51,10 @@ Task<> BoardThings::CatchUpAsync()
     if (_isSeen) { // a missile must reach a crystal before it breaks
         Telling& order = *Object().Find<Telling>();
         change = order.Take(Telling::Beat::Effect, "the board changes");
-        // A walker, who begins in the next frame, pushes diamonds at once, but springs traps when he gets there.
+        // A walker, who begins after the next update, pushes diamonds at once, but springs traps when he gets there.
         constexpr auto stands = [](const Thing& thing) { return CombatGrid::InBounds(thing.Cell); };
         if (std::ranges::equal(next | std::views::filter(stands), _things | std::views::filter(stands)))
-            co_await NextUpdate(2, Life());
+            co_await NextUpdate(3, Life());
         co_await order.TurnOf(change);
     }
     const auto wanted = Wanted();

@@ -27,6 +27,14 @@ BoardWalk::BoardWalk(const FightBoard& board, const Combatant& who, Handle<Creat
     }
 }
 
+double BoardWalk::SecondsTo(std::size_t cell) const
+{
+    double seconds = 0;
+    for (const Leg& leg : _legs | std::views::take(cell))
+        seconds += leg.Seconds;
+    return seconds;
+}
+
 bool BoardWalk::MoveTo(double seconds)
 {
     if (!_sprite)

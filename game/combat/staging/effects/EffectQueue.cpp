@@ -4,6 +4,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "game/audio/IMenuSoundService.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
+#include "game/combat/staging/BoardFigures.hpp"
 #include "game/combat/staging/effects/WorldFlash.hpp"
 #include "game/log/Logger.hpp"
 
@@ -15,10 +16,33 @@ void EffectQueue::Enqueue(SpellVisual visual, CombatantPtr from, CombatantPtr to
         to || !visual.Cells.empty() ? SpellEffects::Find(visual.Kind) : nullptr; // null: it is only heard
     if (!kind && visual.Sound == 0)
         return;
-    auto place = Object().Find<Telling>()->Take(kind && kind->Moves ? Telling::Beat::Push : Telling::Beat::Effect,
-                                                fmt::format("the effect {}", ToText(visual.Kind)));
-    const BoardCell struck = to ? to->Cell : BoardCell();
-    _waiting.push_back({std::move(place), kind, std::move(visual), std::move(from), std::move(to), struck});
+    Waiting effect{{}, kind, std::move(visual), from, to, to ? to->Cell : BoardCell()};
+    for (const CombatantPtr& who : {to, from}) {
+        const bool hasWalked = who && who->Staging.WalkedCells.size() > 1; // and wasn't moved by a spell
+        if (hasWalked && !(kind && kind->Moves) && _stage->Figures->HasToWalk(*who)) {
+            _ahead.push_back({who, who->Cell, std::move(effect)});
+            return;
+        }
+    }
+    Play(std::move(effect));
+}
+
+void EffectQueue::Continue()
+{
+    for (Ahead& each : std::exchange(_ahead, {})) {
+        if (_stage->Figures->HasToWalk(*each.Walker, each.Cell))
+            _ahead.push_back(std::move(each));
+        else
+            Play(std::move(each.Effect));
+    }
+}
+
+void EffectQueue::Play(Waiting effect)
+{
+    effect.Place =
+        Object().Find<Telling>()->Take(effect.Kind && effect.Kind->Moves ? Telling::Beat::Push : Telling::Beat::Effect,
+                                       fmt::format("the effect {}", ToText(effect.Visual.Kind)));
+    _waiting.push_back(std::move(effect));
     if (!std::exchange(_isPlaying, true))
         Forget(PlayAllAsync(), Logger("Arena"));
 }
@@ -28,7 +52,7 @@ Task<> EffectQueue::PlayAllAsync()
     const auto playAll = [this]() -> Task<> {
         while (!_waiting.empty()) {
             const Waiting& next = _waiting.front();
-            co_await NextUpdate(next.To ? 2 : 1, Life()); // a fighter who has to walk first begins in the next frame
+            co_await NextUpdate(Life());
             co_await Object().Find<Telling>()->TurnOf(next.Place);
             if (next.Visual.Sound != 0)
                 _stage->Sounds->Cue(next.Visual.Sound);
@@ -61,6 +85,7 @@ Task<> EffectQueue::PlayAsync(SpellEffects::Flow play, std::shared_ptr<SpellEffe
 
 void EffectQueue::OnDestroy()
 {
+    _ahead.clear();
     _waiting.clear();
     WorldFlash::End();
 }

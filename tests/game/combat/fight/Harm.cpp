@@ -168,7 +168,7 @@ TEST_F(FightHarmTest, WhatFloatsIsToldAndRemembered)
         const DeedScope nobody(Fight->State, nullptr, trap);
         Fight->Harm.Hurt(Enemy(1), 5);
     }
-    EXPECT_EQ(Enemy(1).Staging.DamageFloat, 10) << "and all that one meets on one's way";
+    EXPECT_EQ(Enemy(1).Staging.DamageFloat, 10) << "and all that one meets in one place";
     Fight->Harm.NoteFloatedDamage(Member(0), -4);
     EXPECT_EQ(last(), Fight->Fighters.NameOf(Member(0)) + " gains 4");
     Member(0).Staging.DamageFloatCause = FloatCause::Cast; // by a cannon

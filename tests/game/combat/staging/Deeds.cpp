@@ -245,7 +245,7 @@ static const Tale Tales[] = {
          a.told.clear();
          a.Fight().Moves.BeginWalk().WalkPath(walker, way);
      },
-     {"member 0 runs away", "sound 29", "cell that waits is down", "\"5\""}},
+     {"member 0 runs away", "cell that waits is down", "sound 29", "\"5\""}},
     {"a cannon at the end of the way",
      [](Audience& a) {
          a.Roll(0);
@@ -360,6 +360,43 @@ TEST(WhatIsSeenOfAFight, ALastingSpellWalksWithItsFighter)
         ASSERT_LT(Length(looks.front()->Object().World().place - figure.Object().World().place), 0.01f) << frame;
     }
     EXPECT_GT(Length(figure.Place() - start), 1);
+}
+
+TEST(WhatIsSeenOfAFight, WhatHitsSomebodyOnHisWayIsSeenWhereItHitsHim)
+{
+    for (const bool isFoe : {false, true}) {
+        Audience a;
+        a.Roll(0);
+        const FightBoard& board = *a.newts.fights.Current->Board;
+        Combatant& walker = isFoe ? a.Newt(0) : a.Member(0);
+        walker.Health = 1000;
+        const BoardCell start = walker.Cell;
+        std::vector<BoardCell> way;
+        for (int step = 1; step <= 5; step++)
+            way.push_back(start + BoardStep{0, isFoe ? -step : step});
+        CombatGrid& grid = a.Fight().State.Board.Grid;
+        grid.SetTerrain(way[0], CombatTerrain::Crystal);
+        grid.SetTerrain({0, way[1].Row}, CombatTerrain::CannonEast);
+        grid.SetTerrain(way[3], CombatTerrain::Crystal);
+        a.Fight().Moves.BeginWalk().WalkPath(walker, way);
+        a.newts.arena.Redraw();
+
+        const auto* const figures = a.newts.world.Scene()->Root->FindAll<BoardFigures>().front();
+        std::map<std::string, std::vector<long>> steps; // after how many of them one sees or hears something
+        a.newts.game.PlayUntil([&] {
+            a.told.clear();
+            a.Look();
+            const Vec3 from = board.PlaceOf(start);
+            const float walked = Length(figures->FigureOf(walker)->Place() - from);
+            for (const std::string& what : a.told)
+                steps[what].push_back(std::lround(walked / Length(board.PlaceOf(way[0]) - from)));
+            return !a.newts.arena.IsBusy();
+        });
+        EXPECT_EQ(steps["CrystalZap"], (std::vector<long>{1, 4}));
+        EXPECT_EQ(steps["bolt of magic"], std::vector<long>{2});
+        EXPECT_EQ(steps["SparkBurst"], std::vector<long>{2});
+        EXPECT_LT(Length(figures->FigureOf(walker)->Place() - a.PlaceOf(walker)), 1);
+    }
 }
 
 TEST(WhatIsSeenOfAFight, ALastingSpellEndsWhenItsFighterIsSeenToBeStruckDown)
