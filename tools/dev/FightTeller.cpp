@@ -312,6 +312,9 @@ void FightTeller::TellTheRest()
         if (!_known.contains(fighter))
             _print(fmt::format("{} joins the party at {},{}.", name, fighter->Cell.Column, fighter->Cell.Row));
         Known& known = _known.try_emplace(fighter, Known{.cell = fighter->Cell}).first->second;
+        for (const CombatantStaging::Stop& stop : std::exchange(fighter->Staging.Stops, {}))
+            if (stop.Hit.DamageFloat)
+                _print(fmt::format("{} loses {}.", name, *stop.Hit.DamageFloat));
         if (const auto lost = std::exchange(fighter->Staging.DamageFloat, {}))
             _print(fmt::format("{} loses {}.", name, *lost));
         const bool isPoisoned = fighter->Has(CombatantFlags::Poisoned);

@@ -30,6 +30,7 @@ CombatEncounter::~CombatEncounter()
     for (Combatant* combatant : AllCombatants()) {
         combatant->Target = nullptr;
         combatant->Staging.DamageFloatBy = nullptr;
+        combatant->Staging.Stops.clear();
     }
 }
 
