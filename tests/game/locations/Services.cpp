@@ -49,6 +49,14 @@ protected:
         game.PlayUntil([&] { return Reads(words); });
         game.Play(1);
     }
+    /// In the evening, with so much money.
+    void AskForABed(int gold)
+    {
+        session.Progress.GameTimeIn2Seconds = session.Progress.LastRestTicks = 20 * GameTime::UnitsPerHour;
+        session.Progress.PartyGold = gold;
+        Click(Beds);
+        WaitFor("A bed for 12 crowns? Crowns are the gold ones.");
+    }
     /// A temple on the map of flights.
     void PointAtPin(int temple)
     {
@@ -66,10 +74,7 @@ protected:
 TEST_F(Guest, IsNotOfferedAnotherNightThatHarms)
 {
     const auto sleep = [this] {
-        session.Progress.GameTimeIn2Seconds = session.Progress.LastRestTicks = 20 * GameTime::UnitsPerHour;
-        session.Progress.PartyGold = 1000;
-        Click(Beds);
-        WaitFor("A bed for 12 crowns? Crowns are the gold ones.");
+        AskForABed(1000);
         Answer("Yes");
         game.PlayUntil([this] { return session.Clock.HourOfDay() == 8; });
         game.Play(3);
@@ -88,13 +93,9 @@ TEST_F(Guest, IsNotOfferedAnotherNightThatHarms)
 
 TEST_F(Guest, SleepsUntilEightAndPaysForEachNight)
 {
-    constexpr int evening = 20 * GameTime::UnitsPerHour;
-    session.Progress.GameTimeIn2Seconds = session.Progress.LastRestTicks = evening;
     Hurt(60);
-    session.Progress.PartyGold = 365;
     Enter(1, 'C');
-    Click(Beds);
-    WaitFor("A bed for 12 crowns? Crowns are the gold ones.");
+    AskForABed(365);
     EXPECT_TRUE(Reads("#OrvInnPanel"));
     game.hand.Click("Yes");
     game.hand.Press(); // again, where it was
@@ -128,13 +129,9 @@ TEST_F(Guest, SleepsUntilEightAndPaysForEachNight)
 
 TEST_F(Guest, IsWishedAGoodMorningWhenAnotherNightIsTooDear)
 {
-    constexpr int evening = 20 * GameTime::UnitsPerHour;
-    session.Progress.GameTimeIn2Seconds = session.Progress.LastRestTicks = evening;
     Hurt(60);
-    session.Progress.PartyGold = 120;
     Enter(1, 'C');
-    Click(Beds);
-    WaitFor("A bed for 12 crowns? Crowns are the gold ones.");
+    AskForABed(120);
     Answer("Yes");
     WaitFor("Good morning. You look better than your purse.");
     EXPECT_EQ(session.Progress.PartyGold, 0);
