@@ -303,18 +303,19 @@ std::string FightTeller::BlowOf(Combatant& who, std::string_view verb, const std
 
 void FightTeller::TellTheRest()
 {
-    for (const CellFlight& shot : std::exchange(_fight->State.CellFlights, {}))
-        _print(fmt::format("The cannon at {},{} shoots {}.", shot.From.Column, shot.From.Row,
-                           shot.Victim ? "at " + NameOf(*shot.Victim)
-                                       : fmt::format("as far as {},{}", int(shot.To.x), int(shot.To.y))));
     for (Combatant* fighter : _fight->State.Encounter.AllCombatants()) {
         const std::string name = Capitalized(NameOf(*fighter));
         if (!_known.contains(fighter))
             _print(fmt::format("{} joins the party at {},{}.", name, fighter->Cell.Column, fighter->Cell.Row));
         Known& known = _known.try_emplace(fighter, Known{.cell = fighter->Cell}).first->second;
-        for (const CombatantStaging::Stop& stop : std::exchange(fighter->Staging.Stops, {}))
+        for (const CombatantStaging::Stop& stop : std::exchange(fighter->Staging.Stops, {})) {
+            if (const auto& shot = stop.Shot)
+                _print(fmt::format("The cannon at {},{} shoots {}.", shot->From.Column, shot->From.Row,
+                                   shot->Victim ? "at " + NameOf(*shot->Victim)
+                                                : fmt::format("as far as {},{}", int(shot->To.x), int(shot->To.y))));
             if (stop.Hit.DamageFloat)
                 _print(fmt::format("{} loses {}.", name, *stop.Hit.DamageFloat));
+        }
         if (const auto lost = std::exchange(fighter->Staging.DamageFloat, {}))
             _print(fmt::format("{} loses {}.", name, *lost));
         const bool isPoisoned = fighter->Has(CombatantFlags::Poisoned);

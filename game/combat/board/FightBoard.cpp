@@ -48,7 +48,7 @@ std::optional<BoardCell> FightBoard::CellAt(Vec3 place) const
 
 static bool IsSeen(const Combatant& who)
 {
-    return !who.IsDead() || who.LeavesBody() || !who.Staging.DeathShown;
+    return !who.IsDead() || who.LeavesBody() || !who.Staging.DeathShown || !who.Staging.Stops.empty();
 }
 
 auto FightBoard::Fighters() const -> std::vector<Fighter>

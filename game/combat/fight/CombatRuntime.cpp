@@ -83,7 +83,7 @@ void CombatRuntime::BeginRound()
 {
     Moves.EndRound();
     for (Combatant* risen : Gravewalkers::EndRound(State.Encounter, State.Board.Grid)) {
-        State.Host->PlaySpellVisual({.Sound = Gravewalkers::RisingSound}, nullptr, risen->shared_from_this());
+        State.ShowEffect({.Sound = Gravewalkers::RisingSound}, nullptr, risen);
         Fighters.WriteBack(*risen);
         Logger::For<CombatRuntime>().LogInformation("A fallen creature rose as a Gravewalker at ({X}, {Y}).",
                                                     risen->Cell.Column, risen->Cell.Row);

@@ -49,16 +49,18 @@ void FightCannons::Follow(Combatant& pusher, const CombatWalk::Shove& shove)
     if (shove.Result == PushResult::CrystalFired) {
         std::vector<BoardCell> cells{shove.To};
         cells.insert(cells.end(), shove.FiredRun.begin(), shove.FiredRun.end());
-        _state.Host->PlaySpellVisual({.Kind = SpellVisualKind::DiamondFired,
-                                      .Colour = 111,
-                                      .Spread = 25,
-                                      .Cells = std::move(cells),
-                                      .Shape = shove.ElementId,
-                                      .Sound = CombatWalk::CrystalGroundSoundId},
-                                     pusher.shared_from_this(), nullptr);
+        _state.ShowEffect({.Kind = SpellVisualKind::DiamondFired,
+                           .Colour = 111,
+                           .Spread = 25,
+                           .Cells = std::move(cells),
+                           .Shape = shove.ElementId,
+                           .Sound = CombatWalk::CrystalGroundSoundId},
+                          &pusher, nullptr);
     }
-    for (const CannonLine::Shot& shot : shove.CannonShots)
+    for (const CannonLine::Shot& shot : shove.CannonShots) {
+        const StopScope stop(_state, pusher);
         FireAtPushed(pusher, shove, shot.Cell);
+    }
 }
 
 void FightCannons::FireAtPushed(Combatant& pusher, const CombatWalk::Shove& shove, BoardCell cannon)
@@ -90,7 +92,7 @@ void FightCannons::Fire(BoardCell cannon, BoardCell to, Combatant* victim)
         shot.Victim = victim->shared_from_this();
     else
         shot.EndCues = {CannonLine::MuzzleCue};
-    _state.CellFlights.push_back(std::move(shot));
+    _state.CurrentStop->Shot = std::move(shot);
 }
 
 void FightCannons::Hit(Combatant& victim)

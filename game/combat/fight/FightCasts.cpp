@@ -181,7 +181,7 @@ void FightCasts::Land(Cast& cast)
     else if (cue && cast.Target)
         cast.Target->Staging.LandingCues.push_back(*cue);
     else if (cue)
-        _state.Host->PlaySpellVisual({.Sound = *cue}, nullptr, nullptr);
+        _state.ShowEffect({.Sound = *cue}, nullptr, nullptr);
     if (cast.Target)
         LandOnTarget(cast);
 }
@@ -201,7 +201,6 @@ void FightCasts::LandOnGround(Cast& cast)
 void FightCasts::LandOnTarget(Cast& cast)
 {
     using namespace SpellCastTail;
-    IFightHost& host = *_state.Host;
     Combatant& target = *cast.Target;
     if (Flies(cast))
         target.Staging.LandingCues.push_back(SpellProjectileSound::ImpactCue);
@@ -221,9 +220,8 @@ void FightCasts::LandOnTarget(Cast& cast)
     }
     if (cast.Spell->AnimationEffectType == SpellEffectArmSound::WalkWithSoundKind)
         target.Staging.LandingCues.push_back(SpellEffectArmSound::TouchCue);
-    host.PlaySpellSound(cast.Spell->AnimationEffectType);
-    host.PlaySpellVisual(SpellVisuals::OneShot(cast.SpellId, *cast.Spell, cast.Magnitude),
-                         cast.Caster ? cast.Caster->shared_from_this() : nullptr, target.shared_from_this());
+    _state.Host->PlaySpellSound(cast.Spell->AnimationEffectType);
+    _state.ShowEffect(SpellVisuals::OneShot(cast.SpellId, *cast.Spell, cast.Magnitude), cast.Caster, &target);
     _spells.Do(Moment::Seen, cast);
     if (!IsThrownBack(cast))
         _harm.Hurt(target, cast.Magnitude);

@@ -24,19 +24,25 @@ void FightCues::PlayLanding(Combatant& who)
 
 void FightCues::PlaySwings()
 {
-    for (Combatant* const fighter : _state.Encounter.AllCombatants())
+    for (Combatant* const fighter : _state.Encounter.AllCombatants()) {
         Play(std::exchange(fighter->Staging.SwingCues, {}));
-    for (const CellFlight& shot : std::exchange(_state.CellFlights, {})) {
-        Play(shot.FiringCues);
-        Play(shot.EndCues);
+        for (CombatantStaging::Stop& stop : fighter->Staging.Stops) {
+            if (const auto shot = std::exchange(stop.Shot, {})) {
+                Play(shot->FiringCues);
+                Play(shot->EndCues);
+            }
+        }
     }
 }
 
 void FightCues::PlayLandings()
 {
     for (Combatant* const fighter : _state.Encounter.AllCombatants()) {
-        for (const CombatantStaging::Stop& stop : std::exchange(fighter->Staging.Stops, {}))
+        for (const CombatantStaging::Stop& stop : std::exchange(fighter->Staging.Stops, {})) {
+            for (const auto& [effect, from, to] : stop.Effects)
+                _state.Host->PlaySpellVisual(effect, from, to);
             Play(stop.Hit.LandingCues);
+        }
         PlayLanding(*fighter);
     }
 }

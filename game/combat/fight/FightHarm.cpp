@@ -91,7 +91,7 @@ void FightHarm::Float(Combatant& over, int number)
 {
     CombatantStaging& staging = over.Staging;
     const auto& [actor, cause] = _state.CurrentDeed;
-    if (staging.DamageFloat && staging.DamageFloatBy == actor && (!actor || staging.DamageFloatCause == cause))
+    if (staging.DamageFloat && staging.DamageFloatBy == actor && staging.DamageFloatCause == cause)
         number = std::min(number + *staging.DamageFloat, WidestNumber);
     staging.DamageFloat = number <= WidestNumber ? std::optional(number) : std::nullopt;
     staging.DamageFloatBy = actor;
@@ -101,6 +101,7 @@ void FightHarm::Float(Combatant& over, int number)
 DeathOutcome FightHarm::Kill(Combatant& victim, CombatEncounter::Fall fall)
 {
     const DeathOutcome outcome = _state.Encounter.Kill(victim, fall, &_state.Board.Grid);
+    victim.Staging.IsFatal = fall == CombatEncounter::Fall::Shown;
     GameSession& session = *_state.Session;
     const auto index = _state.StateIndexOf(victim);
     if (outcome == DeathOutcome::RemovedFromField && index) {
@@ -134,7 +135,7 @@ void FightHarm::NoteFloatedDamage(Combatant& target, int dealt)
                                            {{"target", _fighters.NameOf(target)}, {"count", -dealt}}));
     else
         Tell(by, cause, target, dealt);
-    if (dealt > 0 && target.IsDead())
+    if (dealt > 0 && target.IsDead() && target.Staging.IsFatal)
         _state.Log.Add(UiTemplates::Format(UiTemplates::EnhancedLogFalls, {{"target", _fighters.FullNameOf(target)}}));
 }
 

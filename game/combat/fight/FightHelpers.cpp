@@ -51,7 +51,7 @@ Combatant* FightHelpers::Join(const CombatantPtr& helper, BoardCell cell)
     helper->FacingOctant = CombatEncounter::PartyDeployFacing;
     _state.Encounter.Party.push_back(helper);
     _state.Board.Grid.SetOccupied(cell, true);
-    _state.Host->PlaySpellVisual({.Sound = arrivalCue}, nullptr, helper);
+    _state.ShowEffect({.Sound = arrivalCue}, nullptr, helper.get());
     return helper.get();
 }
 

@@ -126,7 +126,7 @@ bool FightItems::RouteAll(const Combatant& user)
 
 void FightItems::Sound(const CombatItemUse& use) const
 {
-    _state.Host->PlaySpellVisual({.Sound = use.SoundId}, nullptr, nullptr);
+    _state.ShowEffect({.Sound = use.SoundId}, nullptr, nullptr);
 }
 
 void FightItems::Spend(const Combatant& user, int objectId)

@@ -18,27 +18,16 @@ CombatWalk FightMoves::BeginWalk()
     return walk;
 }
 
-/// The screen shows what this does when it has shown the way there.
 void FightMoves::Meet(Combatant& walker, const CombatWalk::Hazard& hazard)
 {
-    const std::size_t shots = _state.CellFlights.size();
-    Strike(walker, hazard);
-    CombatantStaging& staging = walker.Staging;
-    CombatantHit& hit = staging;
-    staging.Stops.push_back({.Cell = staging.WalkedCells.size() - 1,
-                             .Shots = _state.CellFlights.size() - shots,
-                             .Hit = std::exchange(hit, {})});
-}
-
-void FightMoves::Strike(Combatant& walker, const CombatWalk::Hazard& hazard)
-{
+    const StopScope stop(_state, walker);
     switch (hazard.Kind) {
     case CombatWalk::HazardKind::CrystalGround:
-        _state.Host->PlaySpellVisual({.Kind = SpellVisualKind::CrystalZap, .Sound = CombatWalk::CrystalGroundSoundId},
-                                     nullptr, walker.shared_from_this());
+        _state.ShowEffect({.Kind = SpellVisualKind::CrystalZap, .Sound = CombatWalk::CrystalGroundSoundId}, nullptr,
+                          &walker);
         break;
     case CombatWalk::HazardKind::TileTrap:
-        _state.Host->PlaySpellVisual({.Sound = CombatWalk::TileTrapSoundId}, nullptr, walker.shared_from_this());
+        _state.ShowEffect({.Sound = CombatWalk::TileTrapSoundId}, nullptr, &walker);
         break;
     case CombatWalk::HazardKind::CannonShot:
         _cannons.FireAt(walker, hazard);

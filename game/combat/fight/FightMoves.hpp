@@ -27,7 +27,6 @@ public:
 
 private:
     void Meet(Combatant& walker, const CombatWalk::Hazard& hazard);
-    void Strike(Combatant& walker, const CombatWalk::Hazard& hazard);
 
     FightState& _state;
     Fighters& _fighters;

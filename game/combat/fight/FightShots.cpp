@@ -164,15 +164,13 @@ void FightShots::StrikeFromAfar(Combatant& attacker, Combatant& target, const Mo
 
 void FightShots::ShowInterception(const ProjectileInterception::Outcome& outcome, Combatant& target)
 {
-    IFightHost& host = *_state.Host;
     if (outcome.Fate == ProjectileInterception::Fate::Collapsed) {
-        host.PlaySpellVisual(
-            {.Kind = SpellVisualKind::DiamondFired, .Colour = 111, .Spread = 25, .Cells = {outcome.Cell}},
-            target.shared_from_this(), nullptr);
+        _state.ShowEffect({.Kind = SpellVisualKind::DiamondFired, .Colour = 111, .Spread = 25, .Cells = {outcome.Cell}},
+                          &target, nullptr);
     } else if (outcome.Fate == ProjectileInterception::Fate::Zapped) {
-        host.PlaySpellVisual(
+        _state.ShowEffect(
             {.Kind = SpellVisualKind::CrystalZap, .Cells = outcome.LitRun, .Sound = CombatWalk::CrystalGroundSoundId},
-            nullptr, target.shared_from_this());
+            nullptr, &target);
     }
 }
 

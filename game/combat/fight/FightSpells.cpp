@@ -63,8 +63,7 @@ void FightSpells::Do(Moment moment, Cast& cast)
 
 void FightSpells::Show(const Cast& cast, SpellVisual visual, Combatant& on)
 {
-    _state.Host->PlaySpellVisual(visual, cast.Caster ? cast.Caster->shared_from_this() : nullptr,
-                                 on.shared_from_this());
+    _state.ShowEffect(visual, cast.Caster, &on);
 }
 
 void FightSpells::KeepOn(Combatant& target, int spellId, int power, int rounds)
@@ -93,7 +92,7 @@ void FightSpells::RageOn(Cast& cast)
 {
     constexpr int flashes = 4;
     Combatant& caster = *cast.Caster;
-    _state.Host->PlaySpellVisual({.Sound = *SpellCastSound::ForCombatSpell(cast.SpellId, true)}, nullptr, nullptr);
+    _state.ShowEffect({.Sound = *SpellCastSound::ForCombatSpell(cast.SpellId, true)}, nullptr, nullptr);
     const std::vector<CombatantPtr> side = _state.Encounter.AlliesOf(*cast.Target);
     const int count = static_cast<int>(side.size());
     const auto [health, stamina] = _fighters.PoolOf(caster);
@@ -163,8 +162,7 @@ void FightSpells::HopOn(Cast& cast)
     Combatant* from = cast.Caster;
     for (const auto& [victim, damage] :
          SpellShapes::MalhuntHops(_state.Encounter, cast.Caster, *cast.Target, cast.Strength, resists)) {
-        _state.Host->PlaySpellVisual({.Kind = SpellVisualKind::HopBurst}, from ? from->shared_from_this() : nullptr,
-                                     victim->shared_from_this());
+        _state.ShowEffect({.Kind = SpellVisualKind::HopBurst}, from, victim);
         _harm.Hurt(*victim, damage);
         from = victim;
     }

@@ -163,4 +163,29 @@ std::optional<int> FightState::StateIndexOf(const Combatant& enemy) const
     return StateIndex(Address.RefPair, Address.RecordIndex, slot);
 }
 
+void FightState::ShowEffect(const SpellVisual& visual, Combatant* from, Combatant* to) const
+{
+    const auto shared = [](Combatant* who) { return who ? who->shared_from_this() : nullptr; };
+    if (CurrentStop)
+        CurrentStop->Effects.push_back({visual, shared(from), shared(to)});
+    else
+        Host->PlaySpellVisual(visual, shared(from), shared(to));
+}
+
+StopScope::StopScope(FightState& state, Combatant& walker) : _state(state), _hit(walker.Staging)
+{
+    CombatantStaging& staging = walker.Staging;
+    const std::vector<BoardCell>& way = staging.WalkedCells;
+    const bool hasThisCell = !way.empty() && way.back() == walker.Cell; // not yet when he has pushed a diamond
+    staging.Stops.push_back({.Steps = way.size() - (hasThisCell ? 1 : 0), .Cell = walker.Cell});
+    state.CurrentStop = &staging.Stops.back();
+    std::swap(_hit, state.CurrentStop->Hit); // what has hit him before isn't part of it
+}
+
+StopScope::~StopScope()
+{
+    std::swap(_hit, _state.CurrentStop->Hit);
+    _state.CurrentStop = nullptr;
+}
+
 } // namespace Quillmere

@@ -23,15 +23,6 @@ struct FightOpening {
     std::uint64_t Seed = 0;                           // the same seed gives the same fight
 };
 
-/// A cannon's shot, which the screen still has to show.
-struct CellFlight {
-    int Effect = 0; // the missile's picture in COMBAT.TBL
-    BoardCell From;
-    Vec2 To;                              // a point in cells: (0.5, 0.5) is the middle of the first
-    CombatantPtr Victim = nullptr;        // null when the shot hits no fighter
-    std::vector<int> FiringCues, EndCues; // sounds
-};
-
 /// The data that the parts of a running fight share.
 struct FightState {
     const std::shared_ptr<GameSession> Session;
@@ -54,14 +45,16 @@ struct FightState {
     bool HasEnded = false;    // the fight was left, or another game was loaded: nothing may change any more
     CancelSource Running;     // cancelled when the fight is left
 
-    std::vector<CellFlight> CellFlights;
-
     /// The action that is being carried out: the cause of the numbers that appear over fighters.
     struct Deed {
         Combatant* Actor = nullptr; // null for traps and burning ground
         FloatCause Cause{};
     };
     Deed CurrentDeed;
+    CombatantStaging::Stop* CurrentStop = nullptr; // see StopScope
+
+    /// Shows an effect and lets one hear its sound when their turn comes. Either fighter may be null.
+    void ShowEffect(const SpellVisual& visual, Combatant* from, Combatant* to) const;
 
     FightState(std::shared_ptr<GameSession> session, std::shared_ptr<IFightHost> host,
                std::shared_ptr<const FightFiles> files, const FightOpening& opening);
@@ -86,6 +79,19 @@ public:
 private:
     FightState& _state;
     const FightState::Deed _before;
+};
+
+/// Makes a stop on somebody's way, see CombatantStaging. What happens while it exists is shown there. Each shot and
+/// each trap needs one of its own.
+class StopScope {
+public:
+    StopScope(FightState& state, Combatant& walker);
+    ~StopScope();
+    StopScope(const StopScope&) = delete;
+
+private:
+    FightState& _state;
+    CombatantHit& _hit;
 };
 
 } // namespace Quillmere

@@ -13,6 +13,7 @@
 namespace Quillmere {
 
 struct Combatant;
+using CombatantPtr = std::shared_ptr<Combatant>;
 
 enum class CombatantFlags {
     Ready = 1, // still to act in this round
@@ -52,8 +53,18 @@ struct CombatantHit {
     std::optional<int> DamageFloat; // the number over his head; 0: a miss
     Combatant* DamageFloatBy = nullptr;
     FloatCause DamageFloatCause{};
+    bool IsFatal = false;     // he falls when it has been shown
     int HitReactionTimer = 0; // counts down while the flag Knockback is set
     int HitReactionRemap = 0; // the colour of the hit, see HitReaction
+};
+
+/// A cannon's shot.
+struct CellFlight {
+    int Effect = 0; // the missile's picture in COMBAT.TBL
+    BoardCell From;
+    Vec2 To;                              // a point in cells: (0.5, 0.5) is the middle of the first
+    CombatantPtr Victim = nullptr;        // null when the shot hits no fighter
+    std::vector<int> FiringCues, EndCues; // sounds
 };
 
 /// What the rules have decided and the screen still has to show. New values replace those that weren't shown yet.
@@ -71,10 +82,16 @@ struct CombatantStaging : CombatantHit {
     int FlightArcDelta = 0;
     std::optional<Vec2> FlightMissEnd; // where a miss ends, in cells; (0.5, 0.5) is the first cell's middle
 
-    /// A place where the board has hit him on his way.
+    /// One thing that has happened to him on his way. He stands still until all of it was shown, in this order.
     struct Stop {
-        std::size_t Cell = 0;  // its index in WalkedCells
-        std::size_t Shots = 0; // how many of FightState::CellFlights were fired at him there
+        struct Effect {
+            SpellVisual Visual;
+            CombatantPtr From, To; // either may be null
+        };
+        std::size_t Steps = 0; // how many he had taken
+        BoardCell Cell;        // where he was then
+        std::optional<CellFlight> Shot;
+        std::vector<Effect> Effects;
         CombatantHit Hit;
     };
     std::vector<BoardCell> WalkedCells; // the way of his last walk
@@ -131,7 +148,5 @@ struct Combatant : SpellEffectOwner, std::enable_shared_from_this<Combatant> {
     bool CanAct() const { return !Incapacitated; }
     bool CanTakeTurn() const { return CanAct() && Has(CombatantFlags::Ready) && !IsDead(); }
 };
-
-using CombatantPtr = std::shared_ptr<Combatant>;
 
 } // namespace Quillmere

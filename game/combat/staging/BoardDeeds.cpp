@@ -6,6 +6,7 @@
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/rules/blows/HitReaction.hpp"
 #include "game/combat/staging/BoardFlights.hpp"
+#include "game/combat/staging/BoardThings.hpp"
 #include "game/combat/staging/effects/EffectQueue.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/text/UiStrings.hpp"
@@ -40,7 +41,6 @@ void BoardDeeds::Show()
         else if (std::exchange(who->Staging.RunOffPending, false))
             Forget(RunOffAsync(who), Logger("Arena"));
     }
-    Fly(_board->Fight->State.CellFlights.size());
     Object().Find<EffectQueue>()->Continue();
     if (!struck.empty())
         Forget(LandAsync(std::move(struck)), Logger("Arena"));
@@ -56,9 +56,12 @@ Task<> BoardDeeds::MeetAsync(CombatantPtr who, CombatantStaging::Stop met)
 {
     CombatantHit& hit = who->Staging;
     std::swap(hit, met.Hit); // what hits him later has to wait
-    Fly(met.Shots);
-    Object().Find<EffectQueue>()->Continue();
-    co_await LandAsync({who});
+    Object().Find<BoardThings>()->Spring(met.Cell);
+    if (met.Shot)
+        co_await FlyAsync(std::move(*met.Shot));
+    for (auto& [effect, from, to] : met.Effects)
+        co_await Object().Find<EffectQueue>()->PlayAsync(std::move(effect), from, to, met.Cell);
+    Land(*who);
     std::swap(hit, met.Hit);
 }
 
@@ -141,17 +144,6 @@ Task<> BoardDeeds::ShootAsync(CombatantPtr who, Deed deed)
         co_return;
     }
     co_await Object().Find<BoardFlights>()->FlyAsync(std::move(flight));
-}
-
-/// Shows the first shots of those that wait.
-void BoardDeeds::Fly(std::size_t count)
-{
-    std::vector<CellFlight>& all = _board->Fight->State.CellFlights;
-    const auto end = all.begin() + static_cast<std::ptrdiff_t>(std::min(count, all.size()));
-    std::vector<CellFlight> first(std::move_iterator(all.begin()), std::move_iterator(end));
-    all.erase(all.begin(), end);
-    for (CellFlight& flight : first)
-        Forget(FlyAsync(std::move(flight)), Logger("Arena"));
 }
 
 Task<> BoardDeeds::FlyAsync(CellFlight cells)

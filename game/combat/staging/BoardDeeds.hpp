@@ -25,7 +25,7 @@ public:
     void Act();
     /// Shows everything that waits in the fighters' Staging. They must have finished walking.
     void Show();
-    /// Shows what hits a fighter who has come to this place of his way. Ends when he can walk on.
+    /// Shows what has happened to a fighter in a place of his way. Ends when he can walk on.
     Task<> MeetAsync(CombatantPtr who, CombatantStaging::Stop met);
     /// Turns the caster to his foe and shows him raising his hands. Ends when they are up.
     Task<> PoseAsync(CombatantPtr caster, CombatantPtr foe);
@@ -47,7 +47,6 @@ private:
     Task<> ActAsync(CombatantPtr who, Deed deed);
     Task<> StrikeAsync(CombatantPtr who, Deed deed);
     Task<> ShootAsync(CombatantPtr who, Deed deed);
-    void Fly(std::size_t count);
     Task<> FlyAsync(CellFlight flight);
     Task<> LandAsync(std::vector<CombatantPtr> struck);
     void Arrive(const CombatantPtr& at);

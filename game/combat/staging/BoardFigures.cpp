@@ -44,11 +44,10 @@ static bool IsApart(Vec3 from, Vec3 to)
     return Length(to - from) > atOnce;
 }
 
-bool BoardFigures::HasToWalk(const Combatant& who, std::optional<BoardCell> to) const
+bool BoardFigures::HasToWalk(const Combatant& who) const
 {
     const CreatureFigure* const figure = FigureOf(who);
-    return figure && !_kept->contains(&who) && IsApart(figure->Place(), _board->PlaceOf(who.Cell)) &&
-           IsApart(figure->Place(), _board->PlaceOf(to.value_or(who.Cell)));
+    return figure && !_kept->contains(&who) && IsApart(figure->Place(), _board->PlaceOf(who.Cell));
 }
 
 Connection BoardFigures::Keep(const Combatant& who)
@@ -76,8 +75,7 @@ Task<> BoardFigures::CatchUpAsync()
 /// Whoever is hit on his way stops there until one has seen it.
 Task<> BoardFigures::WalkAsync()
 {
-    const auto take = [this] { return Object().Find<Telling>()->Take(Telling::Beat::Walk, "somebody walks"); };
-    Telling::Place walk = take();
+    const auto walk = Object().Find<Telling>()->Take(Telling::Beat::Walk, "somebody walks");
     if (std::ranges::any_of(_board->Fighters(), [this](const auto& fighter) { return HasToWalk(*fighter.Who); }))
         co_await Object().Find<Telling>()->TurnOf(walk);
 
@@ -96,7 +94,7 @@ Task<> BoardFigures::WalkAsync()
         if (walksNow)
             walks.emplace_back(*_board, *fighter.Who, figure->Sprite, end);
         for (CombatantStaging::Stop& met : std::exchange(staging.Stops, {}))
-            stops.push_back({walksNow ? walks.back().SecondsTo(met.Cell) : 0, fighter.Who, std::move(met)});
+            stops.push_back({walksNow ? walks.back().SecondsFor(met.Steps) : 0, fighter.Who, std::move(met)});
     }
     for (Combatant* const who : _board->Fight->State.Encounter.AllCombatants())
         who->Staging.WalkedCells.clear();
@@ -114,9 +112,7 @@ Task<> BoardFigures::WalkAsync()
     };
     for (Stop& stop : stops) {
         co_await walkTo(stop.Seconds);
-        walk = {};
         co_await Object().Find<BoardDeeds>()->MeetAsync(stop.Who, std::move(stop.Met));
-        walk = take();
     }
     co_await walkTo(std::numeric_limits<double>::infinity());
     co_await PlaceAsync();

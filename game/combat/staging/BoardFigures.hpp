@@ -24,8 +24,7 @@ public:
     CreatureFigure* FigureOf(const Combatant& who) const;
     /// How tall a fighter stands, in scene units. 0 when he can't be seen.
     float HeightOf(const Combatant& who) const;
-    /// Whether a fighter is still on his way. `to` is a cell of that way; by default its last one.
-    bool HasToWalk(const Combatant& who, std::optional<BoardCell> to = {}) const;
+    bool HasToWalk(const Combatant& who) const;
     /// Leaves a fighter's figure to the caller until the connection ends: it is neither moved nor removed.
     Connection Keep(const Combatant& who);
 

@@ -79,6 +79,15 @@ Task<> BoardThings::CatchUpAsync()
     }
 }
 
+void BoardThings::Spring(BoardCell cell)
+{
+    for (std::size_t i = 0; i < _things.size(); i++) {
+        const bool isTrap = !CombatGrid::InBounds(_things[i].Cell);
+        if (isTrap && _things[i].Place == _board->Placement().CentreOf(cell))
+            Object().In().Destroy(_drawn[i].Get());
+    }
+}
+
 void BoardThings::Update()
 {
     if (!_isSeen || !_rising.Running())

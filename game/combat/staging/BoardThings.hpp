@@ -19,6 +19,8 @@ public:
 
     /// Shows what has been moved, made or broken since the last time.
     Task<> CatchUpAsync();
+    /// Removes a spell's trap at once. To be called when somebody is seen to step on this cell.
+    void Spring(BoardCell cell);
     /// To be called when the player sees the board. Until then nothing rises.
     void Reveal() { _isSeen = true; }
 

@@ -27,10 +27,10 @@ BoardWalk::BoardWalk(const FightBoard& board, const Combatant& who, Handle<Creat
     }
 }
 
-double BoardWalk::SecondsTo(std::size_t cell) const
+double BoardWalk::SecondsFor(std::size_t steps) const
 {
     double seconds = 0;
-    for (const Leg& leg : _legs | std::views::take(cell))
+    for (const Leg& leg : _legs | std::views::take(steps))
         seconds += leg.Seconds;
     return seconds;
 }

@@ -14,8 +14,8 @@ public:
 
     /// Moves the figure to where it is after so many seconds. False once it has arrived.
     bool MoveTo(double seconds);
-    /// When the figure comes to a cell of the fighter's way.
-    double SecondsTo(std::size_t cell) const;
+    /// How long the fighter's first steps take.
+    double SecondsFor(std::size_t steps) const;
 
 private:
     struct Leg {

@@ -10,38 +10,39 @@
 
 namespace Quillmere {
 
+/// Null when an effect is only heard.
+static const SpellEffects::Kind* KindOf(const SpellVisual& visual, const CombatantPtr& to)
+{
+    return to || !visual.Cells.empty() ? SpellEffects::Find(visual.Kind) : nullptr;
+}
+
 void EffectQueue::Enqueue(SpellVisual visual, CombatantPtr from, CombatantPtr to)
 {
-    const SpellEffects::Kind* const kind =
-        to || !visual.Cells.empty() ? SpellEffects::Find(visual.Kind) : nullptr; // null: it is only heard
+    const SpellEffects::Kind* const kind = KindOf(visual, to);
     if (!kind && visual.Sound == 0)
         return;
-    Waiting effect{{}, kind, std::move(visual), from, to, to ? to->Cell : BoardCell()};
-    for (const CombatantPtr& who : {to, from}) {
-        const bool hasWalked = who && who->Staging.WalkedCells.size() > 1; // and wasn't moved by a spell
-        if (hasWalked && !(kind && kind->Moves) && _stage->Figures->HasToWalk(*who)) {
-            _ahead.push_back({who, who->Cell, std::move(effect)});
-            return;
-        }
-    }
-    Play(std::move(effect));
+    const auto walks = [this](const CombatantPtr& who) { // a spell that pushes him leaves no walked cells
+        return who && who->Staging.WalkedCells.size() > 1 && _stage->Figures->HasToWalk(*who);
+    };
+    const bool waits = !(kind && kind->Moves) && (walks(from) || walks(to));
+    Waiting effect{{}, std::move(visual), from, to, to ? to->Cell : BoardCell()};
+    if (waits)
+        _ahead.push_back(std::move(effect));
+    else
+        Play(std::move(effect));
 }
 
 void EffectQueue::Continue()
 {
-    for (Ahead& each : std::exchange(_ahead, {})) {
-        if (_stage->Figures->HasToWalk(*each.Walker, each.Cell))
-            _ahead.push_back(std::move(each));
-        else
-            Play(std::move(each.Effect));
-    }
+    for (Waiting& effect : std::exchange(_ahead, {}))
+        Play(std::move(effect));
 }
 
 void EffectQueue::Play(Waiting effect)
 {
-    effect.Place =
-        Object().Find<Telling>()->Take(effect.Kind && effect.Kind->Moves ? Telling::Beat::Push : Telling::Beat::Effect,
-                                       fmt::format("the effect {}", ToText(effect.Visual.Kind)));
+    const SpellEffects::Kind* const kind = KindOf(effect.Visual, effect.To);
+    effect.Place = Object().Find<Telling>()->Take(kind && kind->Moves ? Telling::Beat::Push : Telling::Beat::Effect,
+                                                  fmt::format("the effect {}", ToText(effect.Visual.Kind)));
     _waiting.push_back(std::move(effect));
     if (!std::exchange(_isPlaying, true))
         Forget(PlayAllAsync(), Logger("Arena"));
@@ -54,25 +55,26 @@ Task<> EffectQueue::PlayAllAsync()
             const Waiting& next = _waiting.front();
             co_await NextUpdate(Life());
             co_await Object().Find<Telling>()->TurnOf(next.Place);
-            if (next.Visual.Sound != 0)
-                _stage->Sounds->Cue(next.Visual.Sound);
-            if (next.Kind && next.To)
-                _stage->Board->Fight->Cues.PlayImpact(*next.To);
-            if (next.Kind) {
-                SceneObject& root = Object().In().Create(fmt::format("{}", ToText(next.Visual.Kind)), &Object());
-                co_await PlayAsync(next.Kind->Play, std::make_shared<SpellEffect>(_stage, &root, next.Visual, next.From,
-                                                                                  next.To, next.Struck));
-            }
-            Life().ThrowIfCancelled();
+            co_await PlayAsync(next.Visual, next.From, next.To, next.Struck);
             _waiting.pop_front();
         }
     };
     co_await Finally(playAll, [this] { _isPlaying = false; });
 }
 
-Task<> EffectQueue::PlayAsync(SpellEffects::Flow play, std::shared_ptr<SpellEffect> effect) const
+Task<> EffectQueue::PlayAsync(SpellVisual visual, CombatantPtr from, CombatantPtr to, BoardCell struck)
 {
-    const Task<> run = play(effect);
+    const SpellEffects::Kind* const kind = KindOf(visual, to);
+    if (visual.Sound != 0)
+        _stage->Sounds->Cue(visual.Sound);
+    if (!kind)
+        co_return;
+    if (to)
+        _stage->Board->Fight->Cues.PlayImpact(*to);
+    SceneObject& root = Object().In().Create(fmt::format("{}", ToText(visual.Kind)), &Object());
+    const auto effect =
+        std::make_shared<SpellEffect>(_stage, &root, std::move(visual), std::move(from), std::move(to), struck);
+    const Task<> run = kind->Play(effect);
     co_await run.Ended();
     effect->End();
     try {
@@ -81,6 +83,7 @@ Task<> EffectQueue::PlayAsync(SpellEffects::Flow play, std::shared_ptr<SpellEffe
     } catch (const std::exception& error) {
         Logger("SpellVfx").LogWarning("SpellVfx: {0} failed: {1}", effect->Visual.Kind, error.what());
     }
+    Life().ThrowIfCancelled();
 }
 
 void EffectQueue::OnDestroy()

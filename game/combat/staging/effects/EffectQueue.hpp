@@ -7,15 +7,16 @@
 
 namespace Quillmere {
 
-/// Plays the effects of spells one after the other. The component Telling decides when each may begin. What happens to
-/// a fighter on his way, or comes from him there, waits until one sees him come to that cell.
+/// Plays the effects of spells one after the other. The component Telling decides when each may begin.
 class EffectQueue final : public Component {
 public:
     explicit EffectQueue(std::shared_ptr<const SpellEffect::Stage> stage) : _stage(std::move(stage)) {}
 
     void Enqueue(SpellVisual visual, CombatantPtr from, CombatantPtr to);
+    /// Plays an effect at once, while the others wait. `struck` is where `to` stood when it hit him.
+    Task<> PlayAsync(SpellVisual visual, CombatantPtr from, CombatantPtr to, BoardCell struck);
 
-    /// To be called when fighters have come to where something may wait for them.
+    /// To be called when all fighters have finished walking. Effects that come from them or hit them wait for that.
     void Continue();
 
     void OnDestroy() override;
@@ -23,22 +24,15 @@ public:
 private:
     struct Waiting {
         Telling::Place Place;
-        const SpellEffects::Kind* Kind;
         SpellVisual Visual;
         CombatantPtr From, To;
-        BoardCell Struck; // where `To` stood when he was hit; he may walk on
-    };
-    struct Ahead {
-        CombatantPtr Walker;
-        BoardCell Cell;
-        Waiting Effect;
+        BoardCell Struck;
     };
     void Play(Waiting effect);
     Task<> PlayAllAsync();
-    Task<> PlayAsync(SpellEffects::Flow play, std::shared_ptr<SpellEffect> effect) const;
 
     const std::shared_ptr<const SpellEffect::Stage> _stage;
-    std::vector<Ahead> _ahead;
+    std::vector<Waiting> _ahead;  // of fighters who still walk
     std::deque<Waiting> _waiting; // the first one is playing
     bool _isPlaying = false;
 };

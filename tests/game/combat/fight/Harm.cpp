@@ -164,11 +164,6 @@ TEST_F(FightHarmTest, WhatFloatsIsToldAndRemembered)
     Fight->Harm.Hurt(Enemy(1), 3);
     Fight->Harm.Hurt(Enemy(1), 4);
     EXPECT_EQ(Enemy(1).Staging.DamageFloat, 7) << "all that one deed does is one number";
-    for (const FloatCause trap : {FloatCause::None, FloatCause::Cast}) { // a crystal, then a cannon
-        const DeedScope nobody(Fight->State, nullptr, trap);
-        Fight->Harm.Hurt(Enemy(1), 5);
-    }
-    EXPECT_EQ(Enemy(1).Staging.DamageFloat, 10) << "and all that one meets in one place";
     Fight->Harm.NoteFloatedDamage(Member(0), -4);
     EXPECT_EQ(last(), Fight->Fighters.NameOf(Member(0)) + " gains 4");
     Member(0).Staging.DamageFloatCause = FloatCause::Cast; // by a cannon

@@ -88,6 +88,23 @@ struct Audience {
         Fight().State.Rnd = [number](int below) { return std::clamp(number, 0, std::max(below - 1, 0)); };
     }
 
+    /// Traps on the ground, which somebody can see.
+    void SetTraps(std::initializer_list<BoardCell> cells)
+    {
+        for (const BoardCell cell : cells)
+            Fight().State.Board.Grid.SetTileEffect(cell, CombatTerrain::Trap, 5);
+        Watch(1.0 / 60);
+        told.clear();
+    }
+
+    /// Lets a foe leave the field two cells away.
+    void Flee(Combatant& foe)
+    {
+        foe.Set(CombatantFlags::Fleeing);
+        foe.FleeDestination = foe.Cell + BoardStep{0, 2};
+        Fight().Monsters.TakeTurn(foe);
+    }
+
     void Look()
     {
         if (!newts.world.Scene() || !newts.fights.Current)
@@ -235,27 +252,49 @@ static const Tale Tales[] = {
      },
      {"member 1 crossbow", "sound 68", "quarrel in the air", "quarrel in the air is down", "sound 66", "\"9\"",
       "wall that throws spells back"}},
-    {"a trap on the way",
+    {"two traps on the way",
      [](Audience& a) {
-         a.Roll(0);
          Combatant& walker = a.Member(0);
          const BoardCell way[] = {walker.Cell + BoardStep{0, 1}, walker.Cell + BoardStep{0, 2}};
-         a.Fight().State.Board.Grid.SetTileEffect(way[1], CombatTerrain::Trap, 5);
-         a.Watch(1.0 / 60);
-         a.told.clear();
+         a.SetTraps({way[0], way[1]});
          a.Fight().Moves.BeginWalk().WalkPath(walker, way);
      },
-     {"member 0 runs away", "cell that waits is down", "sound 29", "\"5\""}},
-    {"a cannon at the end of the way",
+     {"member 0 runs away", "sound 29", "\"5\"", "cell that waits is down", "sound 29", "\"5\""}},
+    {"a trap on the way of a foe who gets away",
+     [](Audience& a) {
+         a.SetTraps({a.Newt(0).Cell + BoardStep{0, 1}});
+         a.Flee(a.Newt(0));
+     },
+     {"newt 0 runs away", "cell that waits is down", "sound 29", "\"5\"", "newt 0 runs away"}},
+    {"two cannons at the end of the way",
      [](Audience& a) {
          a.Roll(0);
          Combatant& walker = a.Member(0);
          const BoardCell way[] = {walker.Cell + BoardStep{0, 1}, walker.Cell + BoardStep{0, 2}};
-         a.Fight().State.Board.Grid.SetTerrain({0, way[1].Row}, CombatTerrain::CannonEast);
+         CombatGrid& grid = a.Fight().State.Board.Grid;
+         grid.SetTerrain({0, way[1].Row}, CombatTerrain::CannonEast);
+         grid.SetTerrain({CombatGrid::Width - 1, way[1].Row}, CombatTerrain::CannonWest);
          a.Fight().Moves.BeginWalk().WalkPath(walker, way);
      },
      {"member 0 runs away", "sound 1", "sound 10", "bolt of magic", "bolt of magic is down", "sound 1", "sound 29",
-      "\"20\"", "SparkBurst", "SparkBurst is down"}},
+      "\"20\"", "SparkBurst", "SparkBurst is down", "sound 1", "sound 10", "bolt of magic", "bolt of magic is down",
+      "sound 1", "sound 29", "\"20\"", "SparkBurst", "SparkBurst is down"}},
+    {"a diamond that is pushed before one cannon by somebody who steps before another",
+     [](Audience& a) {
+         a.Roll(0);
+         Combatant& walker = a.Member(0);
+         TrapPuzzle& board = a.Fight().State.Board;
+         const BoardCell diamond = walker.Cell + BoardStep{0, 1};
+         board.Elements.push_back({TrapElementIds::DiamondSolid, diamond});
+         board.Grid.SetTerrain(diamond, CombatTerrain::Pushable);
+         for (const int row : {diamond.Row, diamond.Row + 1})
+             board.Grid.SetTerrain({0, row}, CombatTerrain::CannonEast);
+         a.Watch(1.0 / 60);
+         a.told.clear();
+         a.Fight().Moves.BeginWalk().Walk(walker, diamond, 1);
+     },
+     {"sound 1", "sound 10", "bolt of magic", "bolt of magic is down", "sound 1", "sound 1", "sound 10",
+      "bolt of magic", "bolt of magic is down", "sound 1", "sound 29", "\"20\"", "SparkBurst", "SparkBurst is down"}},
     {"a storm that strikes twice",
      [](Audience& a) {
          a.newts.Weaken();
@@ -396,6 +435,26 @@ TEST(WhatIsSeenOfAFight, WhatHitsSomebodyOnHisWayIsSeenWhereItHitsHim)
         EXPECT_EQ(steps["bolt of magic"], std::vector<long>{2});
         EXPECT_EQ(steps["SparkBurst"], std::vector<long>{2});
         EXPECT_LT(Length(figures->FigureOf(walker)->Place() - a.PlaceOf(walker)), 1);
+    }
+}
+
+TEST(WhatIsSeenOfAFight, OnlyWhoeverIsStruckDownFallsInTheLogAndOnlyOnce)
+{
+    for (const bool getsAway : {false, true}) {
+        Audience a;
+        GameOptions::Enhanced.Set(true); // or nobody reads it
+        Combatant& walker = a.Newt(0);
+        walker.Health = getsAway ? 100 : 10;
+        walker.Stamina = 0;
+        a.SetTraps({walker.Cell + BoardStep{0, 1}, walker.Cell + BoardStep{0, 2}}); // the second one kills
+        a.Flee(walker);
+        a.Watch(1.0 / 60);
+        const FightLog& log = a.Fight().State.Log;
+        const std::string name = a.Fight().Fighters.NameOf(walker);
+        std::vector<std::string> told{name + ": 5 damage", name + ": 5 damage"};
+        if (!getsAway)
+            told.push_back(a.Fight().Fighters.FullNameOf(walker) + " falls");
+        EXPECT_EQ(log.Last(told.size(), log.Count()), told);
     }
 }
 
