@@ -62,6 +62,8 @@ Task<> BoardDeeds::MeetAsync(CombatantPtr who, CombatantStaging::Stop met)
     for (auto& [effect, from, to] : met.Effects)
         co_await Object().Find<EffectQueue>()->PlayAsync(std::move(effect), from, to, met.Cell);
     Land(*who);
+    if (!hit.IsFatal) // the next number would cover this one
+        co_await Until([this] { return FrameLoop::Current().Now().seconds >= _numberEnds; }, Life());
     std::swap(hit, met.Hit);
 }
 
@@ -198,6 +200,7 @@ void BoardDeeds::ShowNumber(Combatant& who)
                                   gain = {232, 233, 234, 235, 236, 237, 238, 239},
                                   miss = {143, 142, 141, 140, 139, 138, 137, 136};
     const int dealt = *std::exchange(who.Staging.DamageFloat, {});
+    _numberEnds = FrameLoop::Current().Now().seconds + static_cast<double>(harm.size()) * SpellVisuals::FrameSeconds;
     _board->Fight->Harm.NoteFloatedDamage(who, dealt);
     CreatureFigure* const figure = Figures().FigureOf(who);
     if (!figure)

@@ -63,6 +63,7 @@ private:
     const std::shared_ptr<ITravelScreen> _screen;
     const Handle<WorldCamera> _viewer;
     std::set<const Combatant*> _awaited; // fighters whom a missile will reach
+    double _numberEnds = 0;              // when the latest number has gone, in seconds
 };
 
 } // namespace Quillmere

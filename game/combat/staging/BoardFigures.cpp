@@ -76,7 +76,10 @@ Task<> BoardFigures::CatchUpAsync()
 Task<> BoardFigures::WalkAsync()
 {
     const auto walk = Object().Find<Telling>()->Take(Telling::Beat::Walk, "somebody walks");
-    if (std::ranges::any_of(_board->Fighters(), [this](const auto& fighter) { return HasToWalk(*fighter.Who); }))
+    const auto isOnHisWay = [this](const FightBoard::Fighter& fighter) {
+        return HasToWalk(*fighter.Who) || !fighter.Who->Staging.Stops.empty();
+    };
+    if (std::ranges::any_of(_board->Fighters(), isOnHisWay))
         co_await Object().Find<Telling>()->TurnOf(walk);
 
     struct Stop {

@@ -438,6 +438,25 @@ TEST(WhatIsSeenOfAFight, WhatHitsSomebodyOnHisWayIsSeenWhereItHitsHim)
     }
 }
 
+TEST(WhatIsSeenOfAFight, OneNumberHasGoneBeforeTheNextOneCoversIt)
+{
+    Audience a;
+    Combatant& walker = a.Member(0);
+    const BoardCell way[] = {walker.Cell + BoardStep{0, 1}, walker.Cell + BoardStep{0, 2}};
+    a.SetTraps({way[0], way[1]});
+    a.Fight().Moves.BeginWalk().WalkPath(walker, way);
+    a.newts.arena.Redraw();
+    std::vector<double> numbers; // when they rose
+    a.newts.game.PlayUntil([&] {
+        if (std::ranges::count(std::exchange(a.told, {}), "\"5\"") > 0)
+            numbers.push_back(FrameLoop::Current().Now().seconds);
+        return !a.newts.arena.IsBusy();
+    });
+    constexpr int colours = 8;
+    ASSERT_EQ(numbers.size(), 2);
+    EXPECT_GE(numbers[1] - numbers[0], colours * SpellVisuals::FrameSeconds);
+}
+
 TEST(WhatIsSeenOfAFight, OnlyWhoeverIsStruckDownFallsInTheLogAndOnlyOnce)
 {
     for (const bool getsAway : {false, true}) {
