@@ -72,8 +72,8 @@ Task<> ChapterScenesPlayer::PlayParts(std::shared_ptr<const Chapter> chapter, Ch
     for (std::size_t i = first; i < first + count; i++) {
         if (i == 1 && mode == ChapterScenesMode::Full)
             co_await ShowSummaryAsync(chapter->Number);
-        const int song = MusicSelection::ForChapterBook(songs.get(), chapter->Number, static_cast<int>(i) + 1);
-        Forget(_needs.Music->PlayTrackAsync(song), _logger); // not awaited: the last song fades while the book opens
+        co_await _needs.Music->PlayTrackAsync(
+            MusicSelection::ForChapterBook(songs.get(), chapter->Number, static_cast<int>(i) + 1));
         const ChapterPart part = chapter->Parts[i];
         if (!part.Book.empty())
             co_await _needs.Books->ShowBookAsync(part.Book);

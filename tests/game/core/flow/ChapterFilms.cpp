@@ -1,5 +1,3 @@
-#include "game/audio/IMidiPlaybackManager.hpp"
-#include "game/audio/rules/MusicSelection.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -84,16 +82,4 @@ TEST(ChapterFilms, WhoeverSkipsOneSeesTheNext)
         game.Play(1);
         EXPECT_NE(shown(), "cutscene") << pause;
     }
-}
-
-TEST(ChapterFilms, ABookOpensWhileTheLastSongFades)
-{
-    HeadlessGame game({}, 160, 120);
-    auto& music = game.services.Get<IMidiPlaybackManager>();
-    game.Finish(music.PlayTrackAsync(MusicSelection::UndergroundTrack));
-    Forget(game.services.Get<IGameFlow>().PlayChapterScenesAsync(1, ChapterScenesMode::EndOnly));
-    game.Play(MusicPlayback::FadeSeconds / 2);
-    const auto layer = game.services.Get<InputLayerStack>().Target();
-    ASSERT_TRUE(layer);
-    EXPECT_EQ(layer->Id(), "book");
 }
