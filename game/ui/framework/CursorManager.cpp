@@ -123,7 +123,7 @@ void CursorManager::Place()
     if (const bool isSystems = isSeen && !isOurs; isSystems != std::exchange(_showsSystems, isSystems))
         _needs.Window->ShowCursor(isSystems);
     _picture->Style().Display(isSeen && isOurs ? Ui::Display::Flex : Ui::Display::None);
-    if (_shown) {
+    if (isSeen && isOurs) { // moving it draws the whole screen anew, even while it is hidden
         const Vec2 corner = _arbiter.Position() + StageOrigin() - _shown->hotSpot;
         _picture->Style().Left(Ui::Px(corner.x)).Top(Ui::Px(corner.y));
     }

@@ -61,3 +61,15 @@ TEST(Cursor, StandsWhereAScreenWasOpenedByAClick) // the arrow keys go on from t
     ASSERT_TRUE(game.hand.Sees("#question"));
     EXPECT_EQ(game.services.Get<ICursorManager>().CanonicalPosition(), (Vec2{300, 200}));
 }
+
+TEST(Cursor, MovesWithoutDrawingTheScreenAnew)
+{
+    HeadlessGame game;
+    game.services.Get<ICursorManager>().Set(GameCursor::Arrow);
+    game.hand.Move({300, 200});
+    game.Frames(2);
+    const auto looks = game.panel.Looks();
+    game.hand.Move({400, 100});
+    game.Frames(2);
+    EXPECT_EQ(game.panel.Looks(), looks);
+}
