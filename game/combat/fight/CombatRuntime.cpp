@@ -19,17 +19,14 @@ CombatRuntime::CombatRuntime(std::shared_ptr<GameSession> session, std::shared_p
 {
 }
 
-Task<CombatantPtr> CombatRuntime::AdvanceToPartyTurnAsync(TurnTaker takeTurn, std::function<void()> drawOutgoing)
+Task<CombatantPtr> CombatRuntime::AdvanceToPartyTurnAsync(TurnTaker takeTurn)
 {
     if (State.IsAdvancing)
         throw Errors::InvalidOperation("The fight advances already.");
     co_return co_await Meanwhile(State.IsAdvancing, [&]() -> Task<CombatantPtr> {
         const Combatant* outgoing = State.Encounter.Current;
-        if (outgoing && outgoing->IsPartyMember() && !outgoing->Has(CombatantFlags::Ready)) {
+        if (outgoing && outgoing->IsPartyMember() && !outgoing->Has(CombatantFlags::Ready))
             State.Encounter.FaceTarget(*State.Encounter.Current);
-            if (drawOutgoing)
-                drawOutgoing();
-        }
         for (int turns = 1;; turns++) {
             if (turns % MostTurnsInAFrame == 0)
                 co_await NextUpdate();

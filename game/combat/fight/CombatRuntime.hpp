@@ -60,8 +60,8 @@ public:
     /// InvalidOperation while another call runs.
     ///
     /// `takeTurn` has to call Monsters.TakeTurn, and shows the result. Without it, the turns aren't shown. An error
-    /// costs only that turn. `drawOutgoing` redraws the member who acted last, after he has turned to a foe.
-    Task<CombatantPtr> AdvanceToPartyTurnAsync(TurnTaker takeTurn = {}, std::function<void()> drawOutgoing = {});
+    /// costs only that turn.
+    Task<CombatantPtr> AdvanceToPartyTurnAsync(TurnTaker takeTurn = {});
 
     /// Ends the fight for good: waiting tasks are cancelled, and nothing changes any more.
     void Leave();

@@ -111,10 +111,9 @@ void Fight::EndMusic()
 Task<> Fight::PlayTurnsAsync()
 {
     const auto letAct = [this](CombatantPtr who) { return LetActAsync(who); };
-    const auto drawOutgoing = [arena = Game->Arena] { arena->Redraw(); };
     while (Hand->Flight() == 0) {
         co_await CalmAsync();
-        const CombatantPtr member = co_await Runtime->AdvanceToPartyTurnAsync(letAct, drawOutgoing);
+        const CombatantPtr member = co_await Runtime->AdvanceToPartyTurnAsync(letAct);
         Left.ThrowIfCancelled();
         if (!member)
             break;
@@ -134,12 +133,12 @@ void Fight::BeginTurn() const
 Task<> Fight::LetActAsync(CombatantPtr who) const
 {
     BeginTurn();
+    Show(); // how the round has begun: who rises again must stand before he walks
     co_await Game->Arena->LookAtAsync(who);
     Left.ThrowIfCancelled();
-    if (Board->IsEnhanced) { // gives the display time to name the fighter
-        co_await CalmAsync();
-        co_await NextUpdate(Left);
-    }
+    co_await CalmAsync();
+    if (Board->IsEnhanced)
+        co_await NextUpdate(Left); // gives the display time to name the fighter
     const BoardCell from = who->Cell;
     Runtime->Monsters.TakeTurn(*who);
     Show();

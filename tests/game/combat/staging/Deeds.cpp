@@ -11,6 +11,7 @@
 #include "game/combat/staging/effects/LingeringSpellVfx.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/creatures/CreatureIds.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/creatures/CreatureExporter.hpp"
 #include "game/ui/travel/ITravelScreen.hpp"
@@ -586,6 +587,30 @@ TEST(WhatIsSeenOfAFight, WhoRisesAsSomethingElseLooksLikeIt)
     ASSERT_TRUE(board.FigureOf(a.Newt(0)));
     EXPECT_EQ(board.FigureOf(a.Newt(0))->Look, board.FigureOf(a.Member(0))->Look);
     EXPECT_FALSE(board.FigureOf(a.Newt(0))->IsDown);
+}
+
+TEST(WhatIsSeenOfAFight, WhoRisesAgainStandsAndIsHeardBeforeHeWalks)
+{
+    for (const bool isEnhanced : {false, true}) {
+        GameOptions::Enhanced.Set(isEnhanced);
+        Audience a;
+        Combatant& risen = a.Newt(0);
+        risen.Creature = CreatureIds::Gravewalker;
+        a.Fight().Harm.Kill(risen, CombatEncounter::Fall::Shown);
+        a.Watch(1.0 / 60);
+        risen.RevivalCountdown = 0;
+        (*risen.Stats)[ActorAttribute::Speed] = {.Base = 20, .Max = 20}; // so he begins the next round
+        for (Combatant* const who : a.Fight().State.Encounter.AllCombatants())
+            if (who != a.Fight().State.Encounter.Current)
+                who->Clear(CombatantFlags::Ready);
+        const CreatureFigure& figure = *a.newts.world.Scene()->Root->FindAll<BoardFigures>().front()->FigureOf(risen);
+        const Vec3 start = figure.Place();
+        a.newts.game.Tap("<Keyboard>/d");
+        a.newts.game.PlayUntil([&] { return std::ranges::count(a.told, "sound 71") > 0; });
+        EXPECT_FALSE(figure.IsDown);
+        EXPECT_LT(Length(figure.Place() - start), 1);
+        a.newts.game.PlayUntil([&] { return Length(figure.Place() - start) > 1; });
+    }
 }
 
 TEST(WhatIsSeenOfAFight, NobodyWaitsForLongUntilAFoeHasRunAway)
