@@ -267,7 +267,7 @@ bool FightCasts::IsThrownBack(const Cast& cast)
     const auto wall = SpellShapes::ReflectorBetween(_state.Board.Grid, cast.Caster->Cell, cast.Target->Cell);
     if (wall && SpellCastTail::ComesBack(cast.SpellId)) {
         _amplified = nullptr;
-        cast.Target->Staging.LandingCues.push_back(SpellCastSound::ThrownBackCue);
+        _state.ShowEffect({.Sound = SpellCastSound::ThrownBackCue}, cast.Caster, nullptr);
         Logger::For<FightCasts>().LogDebug("A Glassward at {0},{1} threw {2} back at its caster.", wall->Column,
                                            wall->Row, cast.Spell->Name);
         Resolve({.SpellId = cast.SpellId, .Power = -cast.Strength, .Target = cast.Caster});

@@ -314,6 +314,19 @@ static const Tale Tales[] = {
      },
      {"member 0 cast", "sound 1", "sound 19", "falling star", "falling star is down", "sound 58", "sound 29",
       "SparkBurst", "SparkBurst is down"}},
+    {"a spell that misses, and that a wall throws back",
+     [](Audience& a) {
+         a.Roll(99);
+         CombatGrid& grid = a.Fight().State.Board.Grid;
+         for (int column = 0; column < CombatGrid::Width; column++)
+             grid.SetTileEffect({column, a.Newt(0).Cell.Row - 1}, CombatTerrain::Wall, 5);
+         a.Watch(1.0 / 60);
+         a.told.clear();
+         a.Fight().Casts.Resolve(
+             {.SpellId = SpellIds::Emberlash, .Power = 10, .Caster = &a.Member(0), .Target = &a.Newt(0)});
+     },
+     {"member 0 windup", "sound 1", "sound 18", "bolt of magic", "bolt of magic is down", "sound 10", "sound 1",
+      "sound 29", "SparkBurst", "SparkBurst is down", "\"10\""}},
     {"a blow of somebody who can't be drawn",
      [](Audience& a) {
          a.Newt(0).Creature = 999;
