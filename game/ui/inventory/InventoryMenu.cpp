@@ -199,8 +199,8 @@ Task<> InventoryMenu::SecondaryAction(int actionId)
         co_await _view->Messages().SayAsync(whatItIs, PackFrame::PictureOf(*_view));
     else if (actionId == PackPlace::Purse)
         co_await TellMoneyAsync();
-    else if (const auto icon = OldTemplate().TryGetIconBase(actionId); icon && actionId != withoutHelp)
-        co_await _view->Messages().SayAsync(whatItDoes, *icon);
+    else if (const int icon = OldTemplate().TryGetIconBase(actionId).value_or(-1); icon >= 0 && actionId != withoutHelp)
+        co_await _view->Messages().SayAsync(whatItDoes, icon);
 }
 
 Task<> InventoryMenu::OpenSheetAsync(int member)

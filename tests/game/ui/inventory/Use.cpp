@@ -247,6 +247,22 @@ TEST_F(UseTest, AFightIsToldWhatItShallUse)
     EXPECT_EQ(InventoryQuery::CountByKind(PackOf(0).get(), Net), 2) << "the fight spends it";
 }
 
+TEST_F(UseTest, TheButtonExplainsItselfOnlyWhereItIs)
+{
+    const auto explained = [&] {
+        dialogs->Shown.clear();
+        game.hand.PointAt("#imagebutton_22");
+        game.hand.Press(PointerButton::Secondary);
+        game.hand.Release(PointerButton::Secondary);
+        game.Play(1);
+        return dialogs->Shown;
+    };
+    Open(0);
+    EXPECT_EQ(explained(), std::vector{1800026});
+    Click("#hotspot_32"); // the party's keys can't be used
+    EXPECT_EQ(explained(), std::vector<int>());
+}
+
 /// Takes some balm, reads a book and plays a song.
 static Task<> UseThings(std::shared_ptr<PackPlayer> player)
 {
