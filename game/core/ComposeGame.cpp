@@ -37,11 +37,6 @@ std::function<ScreenPtr()> ScreenOf(Services& services)
     return [&services]() -> ScreenPtr { return services.Share<T>(); };
 }
 
-std::function<IGameFlow*()> FlowOf(Services& services)
-{
-    return [&services] { return services.Find<IGameFlow>(); };
-}
-
 std::shared_ptr<MenuActionHandler> ActionsOf(Services& s, MenuActionHandler::Mode mode)
 {
     return std::make_shared<MenuActionHandler>(mode, s.Fill<MenuActionHandler::Needs>({
@@ -69,14 +64,8 @@ void ComposeMenus(Services& services)
                                              {{"version", program.version}, {"log", program.logFile.string()}}),
         }));
     });
-    AddScreen<LoadGameMenu>(services, {"LoadGameMenu"}, [](LoadGameMenu& menu, Services& s) {
-        menu.Construct(s.Share<SaveGameDirectoryService>(), s.Share<ScreenNavigator>(), s.Share<IDialogManager>(),
-                       FlowOf(s), [&s] { return s.Share<MissingModsScreen>(); });
-    });
-    AddScreen<SaveGameMenu>(services, {"SaveGameMenu"}, [](SaveGameMenu& menu, Services& s) {
-        menu.Construct(s.Share<SaveGameDirectoryService>(), s.Share<ScreenNavigator>(), s.Share<IDialogManager>(),
-                       s.Share<SaveGameService>(), s.Share<GameSession>());
-    });
+    AddScreen<LoadGameMenu>(services, {"LoadGameMenu"});
+    AddScreen<SaveGameMenu>(services, {"SaveGameMenu"});
 }
 
 void ComposeFlow(Services& services)

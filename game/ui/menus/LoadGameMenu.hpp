@@ -10,13 +10,18 @@ class MissingModsScreen;
 
 class LoadGameMenu final : public SaveLoadMenuBase {
 public:
-    void Construct(std::shared_ptr<SaveGameDirectoryService> saves, std::shared_ptr<ScreenNavigator> navigator,
-                   std::shared_ptr<IDialogManager> dialogs, std::function<IGameFlow*()> flow,
-                   std::function<std::shared_ptr<MissingModsScreen>()> missingMods)
+    struct Needs {
+        std::shared_ptr<SaveGameDirectoryService> Saves;
+        std::shared_ptr<ScreenNavigator> Navigator;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::function<IGameFlow*()> Flow;
+        std::function<std::shared_ptr<MissingModsScreen>()> MissingMods;
+    };
+    void Construct(Needs needs)
     {
-        ConstructLists(std::move(saves), std::move(navigator), std::move(dialogs));
-        _flow = std::move(flow);
-        _missingMods = std::move(missingMods);
+        ConstructLists(needs.Saves, needs.Navigator, needs.Dialogs);
+        _flow = std::move(needs.Flow);
+        _missingMods = std::move(needs.MissingMods);
     }
 
     void PrimaryAction(int actionId) override;

@@ -127,11 +127,10 @@ void SaveGameMenu::OnGameSelected(const SaveSlotInfo& game)
     SetText(GameField, _target.Name());
 }
 
-int SaveGameMenu::SlotToMark(int)
+void SaveGameMenu::OnGamesListed()
 {
     _target.List(Folder() ? Folder()->Name : "", _games, *_session);
     SetText(GameField, _target.Name());
-    return _target.Slot();
 }
 
 // ---- What it does
@@ -261,7 +260,7 @@ Task<> SaveGameMenu::RemoveGameAsync()
         co_return;
     _saves->DeleteSlot(game.FullPath);
     _games = _saves->ListSlots(folder);
-    SlotToMark(-1);
+    OnGamesListed();
     MarkGame(-1);
     LeaveGap(Games, row);
 }

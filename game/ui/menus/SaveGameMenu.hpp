@@ -14,13 +14,18 @@ class SaveGameService;
 /// Saves the game. The player chooses or types the names of the folder and of the game.
 class SaveGameMenu final : public SaveLoadMenuBase {
 public:
-    void Construct(std::shared_ptr<SaveGameDirectoryService> saves, std::shared_ptr<ScreenNavigator> navigator,
-                   std::shared_ptr<IDialogManager> dialogs, std::shared_ptr<SaveGameService> writer,
-                   std::shared_ptr<GameSession> session)
+    struct Needs {
+        std::shared_ptr<SaveGameDirectoryService> Saves;
+        std::shared_ptr<ScreenNavigator> Navigator;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<SaveGameService> Writer;
+        std::shared_ptr<GameSession> Session;
+    };
+    void Construct(Needs needs)
     {
-        ConstructLists(std::move(saves), std::move(navigator), std::move(dialogs));
-        _writer = std::move(writer);
-        _session = std::move(session);
+        ConstructLists(needs.Saves, needs.Navigator, needs.Dialogs);
+        _writer = std::move(needs.Writer);
+        _session = std::move(needs.Session);
     }
 
     /// Raised after a save, unless the player has left the screen meanwhile.
@@ -41,7 +46,8 @@ protected:
     void OnAfterShow() override;
     void OnFolderSelected(const SaveDirectoryInfo& folder) override;
     void OnGameSelected(const SaveSlotInfo& game) override;
-    int SlotToMark(int chosen) override;
+    void OnGamesListed() override;
+    int SlotToMark(int) const override { return _target.Slot(); }
     void Activate() override;
 
 private:

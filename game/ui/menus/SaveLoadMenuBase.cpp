@@ -69,10 +69,11 @@ void SaveLoadMenuBase::LoadGames(int chosenSlot)
     }
     if (Folder())
         _games = _saves->ListSlots(folder);
+    OnGamesListed();
     MarkGame(SlotToMark(chosenSlot));
 }
 
-int SaveLoadMenuBase::SlotToMark(int chosen)
+int SaveLoadMenuBase::SlotToMark(int chosen) const
 {
     const bool isListed = std::ranges::find(_games, chosen, &SaveSlotInfo::SlotIndex) != _games.end();
     return isListed ? chosen : _games.empty() ? -1 : _games.front().SlotIndex;

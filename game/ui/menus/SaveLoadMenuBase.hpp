@@ -43,8 +43,9 @@ protected:
     virtual void Activate() = 0;
     virtual void OnFolderSelected(const SaveDirectoryInfo&) {}
     virtual void OnGameSelected(const SaveSlotInfo&) {} // only called for the player's own choice
+    virtual void OnGamesListed() {}
     /// The slot of the game to mark in the new `_games`: `chosen` if it is listed, else the first one; -1 for none.
-    virtual int SlotToMark(int chosen);
+    virtual int SlotToMark(int chosen) const;
 
     void OnAfterShow() override;
     /// Lists the folders, and marks the one with the name `chosen`, or else the first.
