@@ -1,5 +1,6 @@
 #include "game/locations/CampPartyStats.hpp"
 
+#include "game/records/items/ItemIds.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere::CampPartyStats {
@@ -17,7 +18,7 @@ std::string HealthStaminaText(int current, int maximum)
 int RationsFor(const std::function<int(int objectId)>& countOf)
 {
     int rations = 0;
-    for (const int object : RationObjectIds)
+    for (const int object : ItemIds::AllRations)
         rations += countOf ? countOf(object) : 0;
     return rations;
 }

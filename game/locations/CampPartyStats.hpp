@@ -17,7 +17,6 @@ inline constexpr int WoundedTextColour = 107; // for the current value, not for 
 inline constexpr std::string_view HealthStaminaLabelKey = "base:uistring:encamp.health_stamina_label";
 inline constexpr std::string_view RationsLabelKey = "base:uistring:encamp.rations_label";
 inline constexpr std::string_view SeparatorKey = "base:uistring:encamp.current_of_max_separator";
-inline constexpr int RationObjectIds[] = {72, 73, 74}; // spoilt and poisoned ones count, too
 
 constexpr int CentreX(int column)
 {

@@ -86,7 +86,8 @@ BOOST_DESCRIBE_ENUM(ShopItemCategories, Miscellaneous, Rations_, Jewelry, Keys, 
 template <>
 inline constexpr bool IsFlags<ShopItemCategories> = true;
 
-/// A kind of item. What its effect's arguments mean depends on its type.
+/// A kind of item. What EffectArgA and EffectArgB mean depends on its type: see InventoryUse.cpp, and ShopPurchase.cpp
+/// for drinks.
 struct ObjectInfo {
     static constexpr ResourceType Type = ResourceType::DAT;
 

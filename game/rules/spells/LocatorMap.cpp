@@ -1,5 +1,7 @@
 #include "game/rules/spells/LocatorMap.hpp"
 
+#include "game/records/items/ItemIds.hpp"
+
 #include <algorithm>
 
 namespace Quillmere::LocatorMap {
@@ -17,7 +19,6 @@ constexpr WorldEntityType Magic[] = {Container, RiftMachine, Building,   Grave, 
                                      Well,      SiegeEngine, DeadAnimal, Pillar,      Bag};
 constexpr WorldEntityType MagicalInThemselves[] = {RiftMachine, StoneSlab, Pillar};
 
-constexpr int FoodItemIds[] = {72, 73, 74};
 constexpr int MagicItemIds[] = {1, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 43, 88, 90, 119, 133};
 
 template <class T>
@@ -53,7 +54,7 @@ bool ContentsSatisfy(LocatorTarget target, std::span<const int> itemIds)
     if (!ChecksContents(target))
         return false;
     const std::span<const int> wanted =
-        target == LocatorTarget::Food ? std::span<const int>(FoodItemIds) : MagicItemIds;
+        target == LocatorTarget::Food ? std::span<const int>(ItemIds::AllRations) : MagicItemIds;
     return std::ranges::any_of(itemIds, [&](int id) { return IsOneOf(wanted, id); });
 }
 

@@ -208,7 +208,7 @@ auto ItemWords::DescriptionOf(const RuntimeItem& item, const ObjectInfo& kind) -
 
 std::string ItemWords::TypeLine(const RuntimeItem& item, const ObjectInfo& kind)
 {
-    constexpr int jewelry = 4; // the bit for jewelry in ShopType
+    constexpr int jewelry = static_cast<int>(ShopItemCategories::Jewelry);
     const std::vector<TextValue> value = {int{item.Variable}};
     if (kind.Has(ObjectFlags::B8000) || kind.ObjectType == ObjectType::Key)
         return Fill("item.amount", value);
