@@ -31,12 +31,11 @@ void Glow::Begin(Gpu::Size size)
 
 void Glow::End(const Target& to, float strength)
 {
-    static const Shader* const shader = FindShader("Engine/Glow");
-    static const NameId screen = Name("screen"), view = Name("view"), spread = Name("spread"), step = Name("step_"),
-                        along = Name("along"), share = Name("strength");
-    const Program* program = _gpu.Use(*shader);
-    if (!program)
-        return;
+    static const Shader* const taking = FindShader("Engine/GlowTaken");
+    static const Shader* const spreading = FindShader("Engine/GlowSpread");
+    static const Shader* const adding = FindShader("Engine/GlowAdded");
+    static const NameId screen = Name("screen"), view = Name("view"), spread = Name("spread"), along = Name("along"),
+                        share = Name("strength");
     const std::array<FlatVertex, 4> corners{
         {{{-1, -1}, {0, 0}, {}}, {{1, -1}, {1, 0}, {}}, {{1, 1}, {1, 1}, {}}, {{-1, 1}, {0, 1}, {}}}};
     const std::array<std::uint32_t, 6> indices{0, 1, 2, 0, 2, 3};
@@ -44,30 +43,29 @@ void Glow::End(const Target& to, float strength)
     glDisable(GL_BLEND);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
-    glUniform4f(program->Location(screen), 1, 1, 0, 0);
-    glUniform1f(program->Location(share), strength);
-
-    const auto pass = [&](int number, const Layer& source, Vec2 direction) {
-        glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(program->Unit(view)));
-        glBindTexture(GL_TEXTURE_2D, _view.texture);
-        glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(program->Unit(spread)));
-        glBindTexture(GL_TEXTURE_2D, source.texture);
-        glUniform1i(program->Location(step), number);
+    const auto pass = [&](const Shader& step, const Layer& source, Vec2 direction) {
+        const Program* program = _gpu.Use(step);
+        if (!program)
+            return;
+        program->Bind(view, _view.texture);
+        program->Bind(spread, source.texture);
+        glUniform4f(program->Location(screen), 1, 1, 0, 0);
         glUniform2f(program->Location(along), direction.x, direction.y);
+        glUniform1f(program->Location(share), strength);
         glDrawElements(GL_TRIANGLES, indices.size(), GL_UNSIGNED_INT, nullptr);
     };
     const Vec2 pixel{1 / static_cast<float>(_size.width), 1 / static_cast<float>(_size.height)};
     glViewport(0, 0, std::max(1, _size.width / 4), std::max(1, _size.height / 4));
     glBindFramebuffer(GL_FRAMEBUFFER, _bright.frame);
-    pass(0, _spread, pixel);
+    pass(*taking, _spread, pixel);
     for (const float wide : {4.f, 10.f}) { // pixels of the view: two rounds make a soft edge
         glBindFramebuffer(GL_FRAMEBUFFER, _spread.frame);
-        pass(1, _bright, {pixel.x * wide, 0});
+        pass(*spreading, _bright, {pixel.x * wide, 0});
         glBindFramebuffer(GL_FRAMEBUFFER, _bright.frame);
-        pass(1, _spread, {0, pixel.y * wide});
+        pass(*spreading, _spread, {0, pixel.y * wide});
     }
     _gpu.DrawInto(&to);
-    pass(2, _bright, {});
+    pass(*adding, _bright, {});
 }
 
 } // namespace Quillmere

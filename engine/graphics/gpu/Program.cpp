@@ -89,10 +89,13 @@ GLint Program::Location(NameId wanted) const
     return found != uniforms.end() ? found->location : -1;
 }
 
-int Program::Unit(NameId wanted) const
+void Program::Bind(NameId sampler, GLuint texture) const
 {
-    const auto found = std::ranges::find(uniforms, wanted, &Uniform::name);
-    return found != uniforms.end() ? found->unit : -1;
+    const auto found = std::ranges::find(uniforms, sampler, &Uniform::name);
+    if (found == uniforms.end())
+        return;
+    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(found->unit));
+    glBindTexture(GL_TEXTURE_2D, texture);
 }
 
 Program Compile(const Shader& shader)

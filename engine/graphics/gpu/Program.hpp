@@ -23,7 +23,8 @@ struct Program {
     std::vector<Uniform> uniforms;
 
     GLint Location(NameId) const; // -1 when the shader doesn't read the value
-    int Unit(NameId) const;       // the texture unit; -1 when the shader doesn't read the texture
+    /// Does nothing when the shader doesn't read such a texture.
+    void Bind(NameId sampler, GLuint texture) const;
 };
 
 /// Throws InvalidData with the compiler's words.

@@ -84,11 +84,7 @@ void ShadowMap::Draw(Crowd& crowd, Vec3 eye, std::span<const Thing> things)
 void ShadowMap::Bind(const Program& program) const
 {
     static const NameId name = Name("shadowMap");
-    const int unit = program.Unit(name);
-    if (unit < 0)
-        return;
-    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
-    glBindTexture(GL_TEXTURE_2D, _texture);
+    program.Bind(name, _texture);
 }
 
 } // namespace Quillmere
