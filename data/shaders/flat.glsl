@@ -1,19 +1,21 @@
 //! shader Engine/Flat depth=off
+//! shader Engine/HardFlat depth=off define=HARD
+//! shader Engine/LightFlat depth=off define=LIGHT
+//! shader Engine/HardLightFlat depth=off define=HARD define=LIGHT
 // The interface: bytes times bytes. The result is premultiplied.
 #include "light.glsl"
 #include "flat-place.glsl"
 
 #ifdef FRAGMENT
 uniform sampler2D picture;
-uniform float isLight;       // the texture gives light
 uniform float premultiplied; // its colours are multiplied by their alpha
-uniform float isHard;        // its pixels keep their edges at any size
 
 vec4 Texel(vec2 place)
 {
     vec4 texel = texture(picture, place);
-    if (isLight > 0.0)
-        texel.rgb = ToBytes(texel.rgb);
+#ifdef LIGHT // of a view of the world
+    texel.rgb = ToBytes(texel.rgb);
+#endif
     if (premultiplied == 0.0)
         texel.rgb *= texel.a;
     return texel;
@@ -34,7 +36,11 @@ vec4 EvenTexel(vec2 place)
 void main()
 {
     vec2 place = vec2(texturePlace.x, 1.0 - texturePlace.y); // the interface counts from the top
-    vec4 texel = isHard > 0.0 ? EvenTexel(place) : Texel(place);
+#ifdef HARD // its pixels keep their edges at any size
+    vec4 texel = EvenTexel(place);
+#else
+    vec4 texel = Texel(place);
+#endif
     result = texel * vec4(tint.rgb * tint.a, tint.a);
 }
 #endif

@@ -37,6 +37,34 @@ void Note(std::size_t& all, const T&... values)
     ((all = all * 31 + hash(values)), ...);
 }
 
+/// Whether a texture covers the screen pixel by pixel: then none of its pixels' edges lies inside one of the screen's.
+bool IsPixelByPixel(const Texture& texture, std::span<const FlatVertex> vertices,
+                    std::span<const std::uint32_t> indices)
+{
+    constexpr float hair = 0.01f; // rounding errors, in pixels
+    const Vec2 size{static_cast<float>(texture.Width()), static_cast<float>(texture.Height())};
+    const auto corner = [&](std::uint32_t index) { return vertices[index].place - vertices[index].uv * size; };
+    const Vec2 first = corner(indices[0]);
+    const Vec2 pixel{std::round(first.x), std::round(first.y)};
+    return std::ranges::all_of(indices, [&](std::uint32_t index) { return Length(corner(index) - pixel) < hair; });
+}
+
+/// Only what needs it pays for hard pixels, whose edges stay sharp at any size, and for light that becomes bytes.
+const Shader& FlatShaderFor(const Texture* texture, std::span<const FlatVertex> vertices,
+                            std::span<const std::uint32_t> indices)
+{
+    static const Shader* const plain = FindShader("Engine/Flat");
+    static const Shader* const hard = FindShader("Engine/HardFlat");
+    static const Shader* const light = FindShader("Engine/LightFlat");
+    static const Shader* const hardLight = FindShader("Engine/HardLightFlat");
+    const auto* target = dynamic_cast<const Target*>(texture);
+    const bool isView = target && target->Use() == Target::For::World;
+    const bool isHard = texture && texture->Kind().filter == Filter::Point;
+    if (isView)
+        return isHard && !IsPixelByPixel(*texture, vertices, indices) ? *hardLight : *light;
+    return isHard ? *hard : *plain;
+}
+
 void NoteMaterial(std::size_t& all, const Material* material)
 {
     if (material)
@@ -212,27 +240,30 @@ void Renderer::DrawView(const WorldCamera& camera, Target* instead)
 void Renderer::DrawFlat(std::span<const FlatVertex> vertices, std::span<const std::uint32_t> indices,
                         std::span<const FlatBatch> batches, Target* to)
 {
-    static const Shader* const shader = FindShader("Engine/Flat");
-    static const NameId isLight = Name("isLight"), premultiplied = Name("premultiplied"), isHard = Name("isHard");
+    static const NameId premultiplied = Name("premultiplied");
 
     const Stopwatch watch(_now.milliseconds);
-    Gpu& gpu = Gpu::Current();
-    const Program* program = gpu.Use(*shader);
-    if (!program || indices.empty())
+    if (indices.empty())
         return;
-    const int height = gpu.BeginFlat(*program, to ? to : _screen.get()).height;
+    Gpu& gpu = Gpu::Current();
     gpu.StreamFlat(vertices, indices);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    const Program* current = nullptr;
+    int height = 0;
     for (const FlatBatch& batch : batches) {
+        const Program* program =
+            gpu.Use(FlatShaderFor(batch.texture, vertices, indices.subspan(batch.first, batch.count)));
+        if (!program)
+            continue;
+        if (std::exchange(current, program) != program)
+            height = gpu.BeginFlat(*program, to ? to : _screen.get()).height;
         if (batch.clip)
             Gpu::Clip(*batch.clip, height);
         else
             glDisable(GL_SCISSOR_TEST);
-        const Gpu::As as = gpu.Bind(0, batch.texture, Gpu::As::Bytes);
-        glUniform1f(program->Location(isLight), as == Gpu::As::Light);
+        gpu.Bind(0, batch.texture, Gpu::As::Bytes);
         glUniform1f(program->Location(premultiplied), batch.premultiplied);
-        glUniform1f(program->Location(isHard), batch.texture && batch.texture->Kind().filter == Filter::Point);
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.count), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(std::size_t{batch.first} * sizeof(std::uint32_t)));
     }

@@ -102,15 +102,20 @@ TEST(World, AColourSurvivesWorldReadBackAndInterface)
     world.Add(Upright(-1, -0.5f, 1, 0.5f), material);
     EXPECT_EQ(world.Draw().pixels, colors);
 
-    const FlatVertex corners[] = {{{0, 0}, {0, 0}, {255, 255, 255, 255}},
-                                  {{32, 0}, {1, 0}, {255, 255, 255, 255}},
-                                  {{32, 16}, {1, 1}, {255, 255, 255, 255}},
-                                  {{0, 16}, {0, 1}, {255, 255, 255, 255}}};
-    const std::uint32_t indices[] = {0, 1, 2, 0, 2, 3};
-    const FlatBatch batch{.texture = &world.target, .count = 6};
-    world.renderer.BeginFrame();
-    world.renderer.DrawFlat(corners, indices, std::span(&batch, 1));
-    EXPECT_EQ(world.renderer.ReadScreen().pixels, colors);
+    const auto shown = [&](float width) {
+        const FlatVertex corners[] = {{{0, 0}, {0, 0}, {255, 255, 255, 255}},
+                                      {{width, 0}, {1, 0}, {255, 255, 255, 255}},
+                                      {{width, 16}, {1, 1}, {255, 255, 255, 255}},
+                                      {{0, 16}, {0, 1}, {255, 255, 255, 255}}};
+        const std::uint32_t indices[] = {0, 1, 2, 0, 2, 3};
+        const FlatBatch batch{.texture = &world.target, .count = 6};
+        world.renderer.BeginFrame();
+        world.renderer.DrawFlat(corners, indices, std::span(&batch, 1));
+        return world.renderer.ReadScreen().pixels;
+    };
+    EXPECT_EQ(shown(32), colors);
+    const int both = (colors[0].b + colors[1].b) / 2;
+    EXPECT_NEAR(shown(48)[1].b, both, 1) << "at another size, two pixels share one of the screen's";
 }
 
 TEST(World, WhatLiesInOnePlaneShowsInItsOrder)
