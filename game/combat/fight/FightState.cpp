@@ -175,9 +175,7 @@ void FightState::ShowEffect(const SpellVisual& visual, Combatant* from, Combatan
 StopScope::StopScope(FightState& state, Combatant& walker) : _state(state), _hit(walker.Staging)
 {
     CombatantStaging& staging = walker.Staging;
-    const std::vector<BoardCell>& way = staging.WalkedCells;
-    const bool hasThisCell = !way.empty() && way.back() == walker.Cell; // not yet when he has pushed a diamond
-    staging.Stops.push_back({.Steps = way.size() - (hasThisCell ? 1 : 0), .Cell = walker.Cell});
+    staging.Stops.push_back({.Steps = staging.WalkedCells.size() - 1, .Cell = walker.Cell});
     state.CurrentStop = &staging.Stops.back();
     std::swap(_hit, state.CurrentStop->Hit); // what has hit him before isn't part of it
 }

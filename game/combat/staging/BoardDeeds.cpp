@@ -56,9 +56,12 @@ Task<> BoardDeeds::MeetAsync(CombatantPtr who, CombatantStaging::Stop met)
 {
     CombatantHit& hit = who->Staging;
     std::swap(hit, met.Hit); // what hits him later has to wait
-    Object().Find<BoardThings>()->Spring(met.Cell);
-    if (met.Shot)
+    BoardThings& things = *Object().Find<BoardThings>();
+    things.Spring(met.Cell);
+    if (met.Shot) {
         co_await FlyAsync(std::move(*met.Shot));
+        co_await things.ShowAsync(); // the crystals that it has broken
+    }
     for (auto& [effect, from, to] : met.Effects)
         co_await Object().Find<EffectQueue>()->PlayAsync(std::move(effect), from, to, met.Cell);
     Land(*who);

@@ -8,6 +8,7 @@
 #include "game/combat/board/BoardPiece.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/staging/BoardDeeds.hpp"
+#include "game/combat/staging/BoardThings.hpp"
 #include "game/combat/staging/BoardWalk.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
@@ -96,6 +97,8 @@ Task<> BoardFigures::WalkAsync()
         const bool walksNow = figure && figure->Sprite && IsApart(figure->Sprite->Place(), end);
         if (walksNow)
             walks.emplace_back(*_board, *fighter.Who, figure->Sprite, end);
+        if (const auto& way = staging.WalkedCells; walksNow && way.size() > 1)
+            Object().Find<BoardThings>()->Push(way[1], way[1] - way[0]);
         for (CombatantStaging::Stop& met : std::exchange(staging.Stops, {}))
             stops.push_back({walksNow ? walks.back().SecondsFor(met.Steps) : 0, fighter.Who, std::move(met)});
     }

@@ -43,21 +43,20 @@ Vec3 BoardThings::PlaceOf(const Thing& thing) const
 
 Task<> BoardThings::CatchUpAsync()
 {
-    const Turn turn = _redraws.Next();
-    const auto next = Wanted();
-    if (next == _things)
-        co_return;
     Telling::Place change;
-    if (_isSeen) { // a missile must reach a crystal before it breaks
+    if (_isSeen && Wanted() != _things) {
         Telling& order = *Object().Find<Telling>();
-        change = order.Take(Telling::Beat::Effect, "the board changes");
-        // A walker, who begins after the next update, pushes diamonds at once, but springs traps when he gets there.
-        constexpr auto stands = [](const Thing& thing) { return CombatGrid::InBounds(thing.Cell); };
-        if (std::ranges::equal(next | std::views::filter(stands), _things | std::views::filter(stands)))
-            co_await NextUpdate(3, Life());
+        change = order.Take(Telling::Beat::Thing, "the board changes");
         co_await order.TurnOf(change);
     }
+    co_await ShowAsync();
+}
+
+Task<> BoardThings::ShowAsync()
+{
     const auto wanted = Wanted();
+    if (wanted == _things)
+        co_return;
     std::vector<Handle<SceneObject>> drawn;
     for (const Thing& thing : wanted) {
         const auto object = co_await _sprites->AddThingAsync(thing.Shape, &Object());
@@ -70,12 +69,18 @@ Task<> BoardThings::CatchUpAsync()
         }
         drawn.push_back(object);
     }
-    const bool isNewest = turn.IsCurrent();
-    for (const auto& object : isNewest ? _drawn : drawn)
+    for (const auto& object : std::exchange(_drawn, std::move(drawn)))
         Object().In().Destroy(object.Get());
-    if (isNewest) {
-        _drawn = std::move(drawn);
-        _things = wanted;
+    _things = wanted;
+}
+
+void BoardThings::Push(BoardCell cell, BoardStep by)
+{
+    for (std::size_t i = 0; i < _things.size(); i++) {
+        const int shape = _things[i].Shape;
+        const bool isDiamond = shape == TrapElementIds::DiamondSolid || shape == TrapElementIds::DiamondPassthrough;
+        if (isDiamond && _things[i].Cell == cell && _drawn[i])
+            _drawn[i]->SetPosition(_board->PlaceOf(cell + by));
     }
 }
 

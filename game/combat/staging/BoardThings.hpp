@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/SceneObject.hpp"
-#include "engine/tasks/Generation.hpp"
 #include "game/combat/board/FightBoard.hpp"
 #include "game/combat/creatures/CreatureSprites.hpp"
 #include "game/combat/rules/board/RisingProps.hpp"
@@ -17,9 +16,13 @@ public:
     {
     }
 
-    /// Shows what has been moved, made or broken since the last time.
+    /// Shows what has been moved, made or broken since the last time, once everybody is seen to have done it.
     Task<> CatchUpAsync();
-    /// Removes a spell's trap at once. To be called when somebody is seen to step on this cell.
+    /// Shows the same at once.
+    Task<> ShowAsync();
+    /// Moves the diamond on this cell, if there is one. To be called when somebody is seen to step there.
+    void Push(BoardCell cell, BoardStep by);
+    /// Removes a spell's trap at once. To be called when somebody is seen to step there.
     void Spring(BoardCell cell);
     /// To be called when the player sees the board. Until then nothing rises.
     void Reveal() { _isSeen = true; }
@@ -47,7 +50,6 @@ private:
     bool _isSeen = false;
     std::vector<Thing> _things;
     std::vector<Handle<SceneObject>> _drawn; // one for each of _things; null for one that can't be drawn
-    Generation _redraws;
 };
 
 } // namespace Quillmere

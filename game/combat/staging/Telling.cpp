@@ -18,6 +18,8 @@ static bool ComesFirst(Telling::Beat other, Telling::Beat beat)
         return other == Push;
     case Effect:
         return other == Walk || other == Blow || other == Flight;
+    case Thing:
+        return other == Board || other == Blow || other == Flight;
     case Number:
         return other == Push || other == Walk || other == Blow || other == Flight || other == Effect;
     case Fall:

@@ -17,11 +17,12 @@ class Telling final : public Component {
 public:
     enum class Beat {
         Push,   // an effect that moves a fighter
-        Board,  // fighters and traps take their places, after any push
+        Board,  // fighters take their places, and a trap rises, after any push
         Walk,   // after any blow: a spell may pull a fighter
         Blow,   // any movement with which a fighter acts
         Flight, // a missile, from the order to shoot until it arrives
         Effect, // any other effect, shown when nobody strikes or casts and nothing flies any more
+        Thing,  // a crystal breaks, or a spell's wall or trap comes or goes; the same, and nobody walks either
         Number,
         Fall, // one fighter falls after the other
         Escape,

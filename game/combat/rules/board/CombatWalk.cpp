@@ -39,19 +39,20 @@ auto CombatWalk::Walk(Combatant& walker, BoardCell to, int speed) -> WalkResult
     const bool besideIt = CombatGrid::ChebyshevDistance(start, to) == 1;
     WalkResult result{.PathClear = true};
     for (int left = speed; left > 0 && !walker.IsDead(); left--) {
+        std::optional<Shove> shove;
         if (const auto pushed = Pushed(_board.Grid, walker.Cell, to, besideIt)) {
-            const Shove shove = Push(*pushed, *pushed - walker.Cell);
+            shove = Push(*pushed, *pushed - walker.Cell);
             result.PathClear = false;
-            if (shove.Result == PushResult::Moved || shove.Result == PushResult::CrystalFired)
+            if (shove->Result == PushResult::Moved || shove->Result == PushResult::CrystalFired)
                 walker.Cell = *pushed;
-            if (!std::exchange(result.Shoved, true) && OnShove)
-                OnShove(walker, shove);
         } else {
             const auto next = CombatMovement::Step(_board.Grid, walker.Cell, to);
             result.PathClear = next.has_value();
             walker.Cell = next.value_or(walker.Cell);
         }
         NoteStep(walker);
+        if (shove && !std::exchange(result.Shoved, true) && OnShove)
+            OnShove(walker, *shove);
         const bool arrived = walker.Cell == to;
         MeetHazards(walker); // even when he couldn't move
         if (arrived)

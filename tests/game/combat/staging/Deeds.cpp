@@ -296,6 +296,27 @@ static const Tale Tales[] = {
      },
      {"sound 1", "sound 10", "bolt of magic", "bolt of magic is down", "sound 1", "sound 1", "sound 10",
       "bolt of magic", "bolt of magic is down", "sound 1", "sound 29", "\"20\"", "SparkBurst", "SparkBurst is down"}},
+    {"a clear diamond that is pushed between a cannon and a crystal",
+     [](Audience& a) {
+         a.Roll(0);
+         Combatant& walker = a.Member(0);
+         TrapPuzzle& board = a.Fight().State.Board;
+         const BoardCell diamond = walker.Cell + BoardStep{0, 1}, cannon{0, diamond.Row + 1};
+         const BoardCell crystal{CombatGrid::Width - 1, cannon.Row}, other = crystal + BoardStep{0, 2};
+         board.Elements = {{TrapElementIds::DiamondPassthrough, diamond},
+                           {TrapElementIds::RedCrystal, crystal},
+                           {TrapElementIds::RedCrystal, other}};
+         board.Grid.SetTerrain(diamond, CombatTerrain::Pushable);
+         board.Grid.SetTerrain(cannon, CombatTerrain::CannonEast);
+         for (const BoardCell cell : {crystal, crystal + BoardStep{0, 1}, other})
+             board.Grid.SetTerrain(cell, CombatTerrain::Crystal);
+         a.Watch(1.0 / 60);
+         a.told.clear();
+         a.Fight().Moves.BeginWalk().Walk(walker, diamond, 1);
+     },
+     {"sound 1", "sound 10", "bolt of magic", "bolt of magic is down", "sound 1", "DiamondFired", "shards of a crystal",
+      "red crystal is down", "sound 69", "sound 69", "sound 69", "sound 69", "sound 69", "sound 69", "sound 69",
+      "sound 69", "sound 69", "sound 29", "DiamondFired is down"}},
     {"a storm that strikes twice",
      [](Audience& a) {
          a.newts.Weaken();
