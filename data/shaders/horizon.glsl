@@ -1,5 +1,5 @@
-//! shader Quillmere/ClassicHorizon queue=1000 depth=off
-//! shader Quillmere/EnhancedHorizon queue=1000 depth=off define=ENHANCED
+//! shader Quillmere/ClassicHorizon queue=2499 depth=read
+//! shader Quillmere/EnhancedHorizon queue=2499 depth=read define=ENHANCED
 // The painted hills round the world. Where they have the key's colour the sky shows; below them all is fog, in which the
 // land ends.
 #include "light.glsl"
@@ -15,8 +15,7 @@ void main()
 {
     texturePlace = _MainTexArea.x > 0.0 ? uv0 * _MainTexArea.xy + _MainTexArea.zw : uv0;
     height = uv0.y;
-    gl_Position = Project(FromEye(place), 0.0);
-    gl_Position.z = 0.0; // never cut off by the far end
+    gl_Position = Project(FromEye(place), beneathAll);
 }
 #endif
 

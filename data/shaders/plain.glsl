@@ -1,5 +1,5 @@
 //! shader Engine/Sprite queue=3000 blend=alpha depth=read define=TEXTURE
-//! shader Quillmere/Backdrop queue=1000 blend=alpha depth=read define=TEXTURE define=FLASHED
+//! shader Quillmere/Backdrop queue=1000 blend=alpha define=TEXTURE define=FLASHED
 //! shader Engine/Unlit queue=2000 define=ONE_COLOR
 //! shader Engine/Overlay queue=4000 blend=alpha depth=off
 //! shader Quillmere/LitMark queue=3000 blend=alpha depth=read define=MARK

@@ -1,4 +1,4 @@
-//! shader Quillmere/EnhancedSky queue=999 depth=off define=ENHANCED
+//! shader Quillmere/EnhancedSky queue=2498 depth=read define=ENHANCED
 // The dome, behind the hills: the zone's colour by day, then dusk, stars, three moons, and clouds before all of them.
 #include "light.glsl"
 #include "globals.glsl"
@@ -10,8 +10,7 @@ out vec3 toSky;
 void main()
 {
     toSky = FromEye(place);
-    gl_Position = Project(toSky, 0.0);
-    gl_Position.z = 0.0; // never cut off by the far end
+    gl_Position = Project(toSky, beneathAll);
 }
 #endif
 

@@ -15,11 +15,13 @@ vec3 FromEye(vec3 p)
     return vec3(dot(thingX, vec4(p, 1.0)), dot(thingY, vec4(p, 1.0)), dot(thingZ, vec4(p, 1.0)));
 }
 
+const float beneathAll = -500.0; // steps
+
 // What lies in one plane is pulled towards the eye, step by step: the pixel stays, the depth shrinks. What lies beneath
-// everything else has the greatest depth there is.
+// everything else has the greatest depth there is, and the far end never cuts it off. The sky, the hills and the ground
+// beyond the land are drawn in this order after all other solid things, so that what those hide costs nothing.
 vec4 Project(vec3 fromEye, float steps)
 {
-    const float beneathAll = -500.0;
     float kept = 1.0 - 0.0005 * steps;
     float distance = dot(fromEye, viewForward.xyz);
     vec2 across = vec2(dot(fromEye, viewRight.xyz), dot(fromEye, viewUp.xyz)) * lens.xy;

@@ -17,6 +17,8 @@ struct Drawing {
 /// objects 3, sprites 4. Within a layer the material's `_PaintOrder` decides, then the vertices' uv1.x.
 class MeshRenderer final : public Listed<MeshRenderer>, public Drawing {
 public:
+    static constexpr int BeneathAll = -100; // also beneath land in a hollow: see world-place.glsl
+
     bool castsShadow = true;
     int paintLayer = 3;
     Rgba flash;           // sprites are pulled towards this colour, as far as its alpha says

@@ -21,7 +21,7 @@ struct Slip {
 
 constexpr Slip Slips[] = {
     {"things/creatures.txt", "  spells 4 5\n", "",
-     "STARTUP.GAM: enemy 0 of encounter 35 needs both spells and the skill to cast them"},
+     "STARTUP.GAM: enemy 0 of encounter 37 needs both spells and the skill to cast them"},
     {"things/effects.txt", "figure 4 300", "figure 60 300", "COMBAT.TBL: effect 7 has no figure"},
     {"things/items.txt", "  sound 62\n", "  sound 199\n", "OBJINFO.DAT: item 8 has the sound 199, which isn't there"},
     {"start/chapters.txt", "songs 1104 1105", "songs 1104 1999", "CHAPSONG.DAT: there is no song 1999"},

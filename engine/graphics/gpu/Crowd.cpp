@@ -1,6 +1,7 @@
 #include "engine/graphics/gpu/Crowd.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/gpu/GpuMesh.hpp"
 
 #include <bit>
@@ -61,8 +62,9 @@ void Crowd::Add(const Thing& thing, const Affine& fromEye, float depth)
         const Material* material = thing.materials[part].get();
         if (!material || !material->GetShader() || material->GetShader() == hidden)
             continue;
+        const int wanted = thing.paintLayer > MeshRenderer::BeneathAll ? material->queue : LastSolidQueue;
         // Numbers are cut to fit. If two then look alike, it only costs a call.
-        const auto queue = static_cast<std::uint64_t>(std::clamp(material->queue, 0, 0xFFFF)) << 48;
+        const auto queue = static_cast<std::uint64_t>(std::clamp(wanted, 0, 0xFFFF)) << 48;
         const auto shader = static_cast<std::uint64_t>(material->GetShader() - AllShaders().data()) & 0xFF;
         const std::uint64_t order =
             material->queue > LastSolidQueue

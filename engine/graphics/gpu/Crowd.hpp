@@ -30,8 +30,9 @@ public:
     /// `fromEye` is the thing's transform, counted from the eye. Transparent things are sorted by `depth`. The thing
     /// must live until Clear.
     void Add(const Thing&, const Affine& fromEye, float depth);
-    /// Draws all, sorted by queue, shader, material and mesh. Queues above 2500 are for transparent things: there, far
-    /// ones are drawn first. `use` prepares a material; when it gives false, the parts with that material are left out.
+    /// Draws all, sorted by queue, shader, material and mesh. Queue 2500 is for what lies beneath everything, and those
+    /// above it are for transparent things: there, far ones are drawn first. `use` prepares a material; when it gives
+    /// false, the parts with that material are left out.
     Figures Draw(const std::function<bool(const Material&)>& use);
 
 private:

@@ -307,8 +307,7 @@ void ZoneSceneBuilder::Build::SortLand()
 /// Lets the land seem to go on beyond its last tile.
 Task<> ZoneSceneBuilder::Build::AddGroundBeyond(Rgba color, Rgba mapColor)
 {
-    constexpr float end = 50'000;    // scene units: beyond the last tile of any zone
-    constexpr int beneathAll = -100; // also beneath land in a hollow: see world-place.glsl
+    constexpr float end = 50'000; // scene units: beyond the last tile of any zone
     const auto ground = std::make_shared<Mesh>();
     ground->name = "GroundBeyond";
     for (const auto& [x, z] : {std::pair(-end, -end), {-end, end}, {end, end}, {end, -end}})
@@ -320,7 +319,7 @@ Task<> ZoneSceneBuilder::Build::AddGroundBeyond(Rgba color, Rgba mapColor)
     auto& shown = object.Add<MeshRenderer>();
     shown.mesh = ground;
     shown.materials = co_await _scene->Context->MaterialsFor({{.Pen = TerrainPen::Ground}});
-    shown.paintLayer = beneathAll;
+    shown.paintLayer = MeshRenderer::BeneathAll;
     shown.castsShadow = false;
 }
 
