@@ -26,8 +26,10 @@ void ShowMessageWindow(const std::string& title, const std::string& text, std::o
     document->Add(label);
 
     Devices devices;
+    bool isClosed = false;
+    const Connection closing = window.Closed.Connect([&] { isClosed = true; });
     constexpr int aMoment = 60; // frames in which presses don't count: they were meant for the game
-    for (int frame = 0; window.Pump(devices) && (!mostFrames || frame < *mostFrames); frame++) {
+    for (int frame = 0; window.Pump(devices) && !isClosed && (!mostFrames || frame < *mostFrames); frame++) {
         devices.BeginFrame();
         if (frame > aMoment && !devices.AllWentDown().empty())
             return;

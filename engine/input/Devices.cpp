@@ -54,7 +54,7 @@ float Lean(Vec2 way, int side)
 
 void Devices::Feed(DeviceEvent event)
 {
-    event.cameAt = FrameLoop::Current().Now().seconds;
+    event.cameAt = FrameLoop::Current().Now().handSeconds;
     _coming.push_back(std::move(event));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.hpp"
+#include "engine/base/Signal.hpp"
 
 #include <optional>
 
@@ -14,8 +15,10 @@ class IWindow {
 public:
     virtual ~IWindow() = default;
 
-    /// Feeds the devices with the events that have come. False when the player closes the window.
+    /// Feeds the devices with the events that have come. False when the system ends the program.
     virtual bool Pump(Devices& devices) = 0;
+    /// Raised by `Pump` when the player closes the window, which stays.
+    Signal<> Closed;
     /// Shows the finished picture, and waits for the display.
     virtual void Present() = 0;
     /// Grows whenever the picture may have been lost and must be shown again. None while nobody can see the window.

@@ -20,6 +20,8 @@ Window::Window(const std::string& title, int width, int height) : _window(nullpt
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     // A pad's buttons count by their places: on some makes A and B are the other way round.
     SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0");
+    // SDL would report a closed window also as the program's end.
+    SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
     const bool isReady = SDL_InitSubSystem(Parts) == 0;
     if (isReady && !SDL_GetHint(SDL_HINT_VIDEODRIVER) && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
         SDL_SetError("there is no display"); // SDL would draw where nobody sees it
@@ -289,6 +291,8 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
             devices.Feed({.kind = DeviceEvent::Lost});
             _fingers.clear();
+        } else if (event.window.event == SDL_WINDOWEVENT_CLOSE) {
+            Closed.Raise();
         } else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && _pointer) { // places count from the bottom
             devices.Feed({.kind = DeviceEvent::Move, .value = ToPixels(*_pointer)});
         }

@@ -53,6 +53,7 @@ void FrameLoop::EndFlows()
 {
     using Clock = std::chrono::steady_clock;
     CheckThatNothingRuns();
+    GoOn();
     _quitting.Cancel();
     if (Flows::Any())
         Frame(ShortestFrame);
@@ -76,15 +77,24 @@ void FrameLoop::Frame(double seconds)
     _inFrame = true;
     ++_now.frame;
     _now.step = std::min(seconds, LongestStep);
-    _now.seconds += _now.step;
-    _now.realSeconds += seconds;
+    _now.handSeconds += _now.step;
+    if (_standsStill && _goesOn) {
+        _standsStill = false;
+        Move(_stopped, _waiting);
+    }
+    if (!_standsStill) {
+        _now.seconds += _now.step;
+        _now.realSeconds += seconds;
+    }
     _realStep = seconds;
 
     Flows::ResumeReady();
     for (const FramePhase phase : {FramePhase::Input, FramePhase::Update, FramePhase::LateUpdate, FramePhase::Layout,
                                    FramePhase::Draw, FramePhase::EndOfFrame}) {
         WakeFlows(phase);
-        _handlers[static_cast<std::size_t>(phase)].Raise();
+        if (const bool isUpdate = phase == FramePhase::Update || phase == FramePhase::LateUpdate;
+            !isUpdate || !_standsStill)
+            _handlers[static_cast<std::size_t>(phase)].Raise();
         Flows::ResumeReady();
     }
     _inFrame = false;
@@ -114,15 +124,30 @@ void FrameLoop::WakeFlows(FramePhase phase)
 {
     using enum Wait::For;
     if (phase == FramePhase::Update) {
-        RunPosted();
-        Wake(_forUpdate, Update);
-        Wake(_afterUpdates, Update); // only those that were cancelled
-        Wake(_forEndOfFrame, Update);
+        if (!_standsStill)
+            RunPosted();
+        for (Flows::Line& line : _waiting) // of those that wait for something else, only the cancelled ones
+            Wake(line, Update);
     } else if (phase == FramePhase::LateUpdate) {
-        Wake(_afterUpdates, AfterUpdates);
+        Wake(LineFor(AfterUpdates), AfterUpdates);
     } else if (phase == FramePhase::EndOfFrame) {
-        Wake(_forEndOfFrame, EndOfFrame);
+        Wake(LineFor(EndOfFrame), EndOfFrame);
     }
+}
+
+void FrameLoop::Move(Lines& from, Lines& to)
+{
+    for (std::size_t i = 0; i < from.size(); i++) {
+        while (from[i].Next() != &from[i])
+            from[i].Next()->MoveBefore(to[i]);
+    }
+}
+
+void FrameLoop::StandStill()
+{
+    _goesOn = false;
+    if (!std::exchange(_standsStill, true))
+        Move(_waiting, _stopped);
 }
 
 void FrameLoop::RunPosted()

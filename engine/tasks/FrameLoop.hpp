@@ -22,6 +22,7 @@ struct Time {
     double step = 0;        // how long the latest frame took, at most a tenth of a second
     double seconds = 0;     // the sum of the steps
     double realSeconds = 0; // real time since the start
+    double handSeconds = 0; // the sum of all steps, also of those while the game stands still: for what is pressed
 };
 
 /// Runs the frames and wakes the flows. The program has one, on its main thread.
@@ -57,6 +58,12 @@ public:
     /// Runs a function at the next update. May be called from any thread.
     void Post(Handler<> run);
 
+    /// Stops updates, posted functions, clocks, and the flows that wait now. Input, layout and drawing go on, and so do
+    /// flows that begin from now on, such as a question to the player. Call it where input is handled.
+    void StandStill();
+    void GoOn() { _goesOn = true; } // with the next frame
+    bool StandsStill() const { return !_goesOn; }
+
     CancelToken Quitting() const { return _quitting.Token(); }
 
     /// Which flows wait: where, for what and for how long, a line each.
@@ -67,6 +74,7 @@ private:
     friend class Pace;
     friend class BusyWorker;
     struct Posted;
+    using Lines = std::array<Flows::Line, 3>; // one for each Wait::For
 
     double Seconds(Clock clock) const { return clock == Clock::Frame ? _now.seconds : _now.realSeconds; }
     double Step(Clock clock) const { return clock == Clock::Frame ? _now.step : _realStep; }
@@ -74,13 +82,16 @@ private:
     void FramesUntil(const std::function<bool()>& done);
     void WakeFlows(FramePhase phase);
     void RunPosted();
+    Flows::Line& LineFor(Wait::For visit) { return _waiting[static_cast<std::size_t>(visit)]; }
     void Wake(Flows::Line& line, Wait::For visit);
+    static void Move(Lines& from, Lines& to);
 
     Time _now;
     double _realStep = 0;
     bool _inFrame = false;
     std::array<Signal<>, 6> _handlers; // one for each FramePhase
-    Flows::Line _forUpdate, _afterUpdates, _forEndOfFrame;
+    Lines _waiting, _stopped;
+    bool _standsStill = false, _goesOn = true;
     CancelSource _quitting;
     int _workers = 0; // how many OnWorker jobs run
     const std::unique_ptr<Posted> _posted;

@@ -28,14 +28,11 @@ void Wait::Begin(Flows::Flow& flow)
     _updatesLeft = _updates; // anew each time: one may await the same wait again
     _end = loop.Seconds(_clock) + _seconds - Tolerance;
     flow.wait = this;
-    switch (_for) {
-    case For::Update:
-        return flow.StandIn(loop._forUpdate, _test ? "a test" : _seconds > 0 ? "a time" : "an update");
-    case For::AfterUpdates:
-        return flow.StandIn(loop._afterUpdates, "the end of the updates");
-    case For::EndOfFrame:
-        return flow.StandIn(loop._forEndOfFrame, "the end of a frame");
-    }
+    flow.StandIn(loop.LineFor(_for), _for == For::AfterUpdates ? "the end of the updates"
+                                     : _for == For::EndOfFrame ? "the end of a frame"
+                                     : _test                   ? "a test"
+                                     : _seconds > 0            ? "a time"
+                                                               : "an update");
 }
 
 bool Wait::IsOver(For visit, const Flows::Flow& flow)

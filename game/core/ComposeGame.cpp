@@ -8,9 +8,11 @@
 #include "game/core/GameExit.hpp"
 #include "game/core/UpdateCheck.hpp"
 #include "game/core/flow/GameFlow.hpp"
+#include "game/core/flow/QuitQuestion.hpp"
 #include "game/core/start/StartFault.hpp"
 #include "game/core/start/StartSequence.hpp"
 #include "game/core/start/StartStates.hpp"
+#include "game/dialogue/DialogsApart.hpp"
 #include "game/options/WebAddresses.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"
@@ -43,7 +45,7 @@ std::shared_ptr<MenuActionHandler> ActionsOf(Services& s, MenuActionHandler::Mod
                                                          .PreferencesMenu = ScreenOf<PreferencesMenu>(s),
                                                          .LoadMenu = ScreenOf<LoadGameMenu>(s),
                                                          .SaveMenu = ScreenOf<SaveGameMenu>(s),
-                                                         .QuitGame = [&s] { s.Get<GameExit>().IsWanted = true; },
+                                                         .AskToQuit = [&s] { return s.Get<QuitQuestion>().AskAsync(); },
                                                      }));
 }
 
@@ -81,6 +83,10 @@ void ComposeFlow(Services& services)
             }));
         })
         .As<IGameFlow>();
+    services.Single<QuitQuestion>([](Services& s) {
+        return std::make_shared<QuitQuestion>(
+            s.Fill<QuitQuestion::Needs>({.Dialogs = [&s] { return DialogsApart(s); }}));
+    });
     services
         .Single<UpdateCheck>([](Services& s) {
             const ProgramInfo program = ProgramInfo::Of(s.Get<Folders>());

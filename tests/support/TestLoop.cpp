@@ -12,8 +12,8 @@ void TestLoop::Frames(int count, double seconds)
 
 void TestLoop::Play(double seconds)
 {
-    const double end = FrameLoop::Current().Now().realSeconds + seconds;
-    while (FrameLoop::Current().Now().realSeconds < end)
+    const double end = FrameLoop::Current().Now().handSeconds + seconds;
+    while (FrameLoop::Current().Now().handSeconds < end)
         Frames(1);
 }
 

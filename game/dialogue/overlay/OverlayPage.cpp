@@ -6,8 +6,8 @@
 
 namespace Quillmere {
 
-OverlayPage::OverlayPage(Ui::Panel& panel, const DesignFrame& frame, DialogPage what)
-    : What(std::move(what)), _document(panel.Open("OrvDialog", Order)),
+OverlayPage::OverlayPage(Ui::Panel& panel, float order, const DesignFrame& frame, DialogPage what)
+    : What(std::move(what)), _document(panel.Open("OrvDialog", order)),
       _stage(CanonicalStage::GetOrCreate(_document, frame)), _size{Canonical::Width, Canonical::Height}
 {
     if (frame.Width > 0 && frame.Height > 0)

@@ -17,9 +17,7 @@ class Panel;
 /// A page of a dialogue on the screen. Removing it also brings back what it has hidden, and the camera's heading.
 class OverlayPage {
 public:
-    static constexpr float Order = 10.5; // above all screens
-
-    OverlayPage(Ui::Panel& panel, const DesignFrame& frame, DialogPage what);
+    OverlayPage(Ui::Panel& panel, float order, const DesignFrame& frame, DialogPage what);
     OverlayPage(const OverlayPage&) = delete;
     ~OverlayPage() { Remove(); }
 

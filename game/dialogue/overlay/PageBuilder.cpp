@@ -101,7 +101,7 @@ auto PageBuilder::BuildAsync(DialogPage what) -> Task<PagePtr>
                                 fmt::format("{}#{}", DialogVineCorners::IconSet, DialogVineCorners::ImageIndex))
                           : nullptr;
 
-    const auto page = std::make_shared<OverlayPage>(*_needs.Panel, look.Frame, std::move(what));
+    const auto page = std::make_shared<OverlayPage>(*_needs.Panel, _needs.Order, look.Frame, std::move(what));
     page->Area = look.Area;
     if (anchor && entry->ActorNumber == 0 && !DialogOpenWipe::WipesWholeScreen(*entry)) {
         _logger.LogDebug("Dialog world anchor: canonical ({X}, {Y}), area {L},{T} {W}x{H}", anchor->x, anchor->y,

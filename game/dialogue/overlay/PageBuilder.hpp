@@ -27,6 +27,7 @@ public:
         std::shared_ptr<WorldViewport> Viewport;
         std::function<IWorldRuntime*()> World; // returns null while no world is running
         DialogAnswers::Needs Answers;
+        float Order = 10.5; // above all screens
     };
     using PagePtr = std::shared_ptr<OverlayPage>;
 

@@ -74,11 +74,6 @@ void CursorManager::GiveToSystem()
     _needs.Window->SetCursor(Scaled(PixelsOf(_shown->picture), width, height), _shown->hotSpot * scale);
 }
 
-Connection CursorManager::Hide()
-{
-    return _hidings.Begin();
-}
-
 // ---- Places
 
 Vec2 CursorManager::StageOrigin() const
@@ -118,7 +113,7 @@ void CursorManager::Tick()
 void CursorManager::Place()
 {
     const PointerState pointer = _needs.Pointer->Now();
-    const bool isSeen = _hidings == 0 && pointer.IsPresent;
+    const bool isSeen = (_hidings == 0 || _showings > 0) && pointer.IsPresent;
     const bool isOurs = _shown && (_shown->isWord || pointer.IsElsewhere);
     if (const bool isSystems = isSeen && !isOurs; isSystems != std::exchange(_showsSystems, isSystems))
         _needs.Window->ShowCursor(isSystems);

@@ -47,7 +47,8 @@ public:
     };
     explicit CursorManager(Needs needs);
 
-    Connection Hide() override;
+    Connection Hide() override { return _hidings.Begin(); }
+    Connection Show() override { return _showings.Begin(); }
     void WarpTo(Vec2 canonical) override;
     Vec2 CanonicalPosition() const override { return _arbiter.Position(); }
     bool IsPresent() const override;
@@ -82,7 +83,7 @@ private:
     Generation _pictures, _words;
     CursorArbiter _arbiter;
     std::tuple<TexturePtr, Rect, Vec2, Vec2, float> _given; // what the system's pointer was last made of
-    HoldCount _hidings;
+    HoldCount _hidings, _showings;
     bool _showsSystems = true;
 };
 

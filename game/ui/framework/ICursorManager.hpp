@@ -14,6 +14,8 @@ public:
     virtual ~ICursorManager() = default;
 
     virtual Connection Hide() { return {}; }
+    /// Shows the pointer, whoever hides it.
+    virtual Connection Show() { return {}; }
     // Positions are in pixels of 1600 x 1200.
     virtual void WarpTo(Vec2) {}
     virtual Vec2 CanonicalPosition() const { return {}; }

@@ -37,9 +37,9 @@ void MenuActionHandler::Primary(int action, IScreen& menu)
     case Contents:
         return Try([this] { return _needs.Books->OpenContentsAsync(); });
     case Quit:
-        return RunOrLog(&MenuActionHandler::ConfirmAndQuit, "Error during quit confirmation");
+        return RunOrLog(_needs.AskToQuit, "Error during quit confirmation");
     case NewGame:
-        return RunOrLog(&MenuActionHandler::StartNewGame, "Error starting new game");
+        return RunOrLog([this] { return StartNewGame(); }, "Error starting new game");
     }
 }
 
@@ -53,11 +53,11 @@ Task<> MenuActionHandler::Secondary(int action)
         co_await _needs.Dialogs->ShowById(found->second);
 }
 
-void MenuActionHandler::RunOrLog(Task<> (MenuActionHandler::*flow)(), std::string failure)
+void MenuActionHandler::RunOrLog(std::function<Task<>()> flow, std::string failure)
 {
     Forget([=, this]() -> Task<> {
         try {
-            co_await (this->*flow)();
+            co_await flow();
         } catch (const Errors::Cancelled&) {
         } catch (...) {
             _logger.LogError(std::current_exception(), failure);
@@ -73,13 +73,6 @@ Task<> MenuActionHandler::StartNewGame()
     _logger.LogInformation("Starting new game...");
     if (IGameFlow* const flow = _needs.Flow())
         co_await flow->StartNewGame(true);
-}
-
-Task<> MenuActionHandler::ConfirmAndQuit()
-{
-    constexpr int reallyQuit = 110;
-    if (co_await _needs.Dialogs->ShowConfirmById(reallyQuit))
-        _needs.QuitGame();
 }
 
 } // namespace Quillmere

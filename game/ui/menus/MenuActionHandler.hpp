@@ -33,7 +33,7 @@ public:
         std::shared_ptr<IBookScreens> Books;
         std::function<IGameFlow*()> Flow;
         std::function<ScreenPtr()> PreferencesMenu, LoadMenu, SaveMenu;
-        std::function<void()> QuitGame;
+        std::function<Task<>()> AskToQuit;
     };
     MenuActionHandler(Mode mode, Needs needs) : _mode(mode), _needs(std::move(needs)) {}
 
@@ -45,8 +45,7 @@ private:
     void Open(const std::function<ScreenPtr()>& screen);
     void Try(std::function<Task<>()> run);
     Task<> StartNewGame();
-    Task<> ConfirmAndQuit();
-    void RunOrLog(Task<> (MenuActionHandler::*flow)(), std::string failure);
+    void RunOrLog(std::function<Task<>()> flow, std::string failure);
 
     const Mode _mode;
     const Needs _needs;

@@ -50,6 +50,37 @@ TEST(FrameLoop, ClocksOfALongFrame)
     EXPECT_DOUBLE_EQ(loop.Now().realSeconds, 3.05);
 }
 
+TEST(FrameLoop, StandsStillExceptForWhatBeginsMeanwhile)
+{
+    FrameLoop& loop = FrameLoop::Current();
+    int updates = 0, layouts = 0;
+    const Connection phases[] = {loop.Each(FramePhase::Update, [&] { updates++; }),
+                                 loop.Each(FramePhase::Layout, [&] { layouts++; })};
+    const auto frames = [&](int count) {
+        for (int i = 0; i < count; i++)
+            loop.Frame(0.1);
+    };
+    const Task<> waitsForTime = Delay(0.25, Clock::Real), waitsForUpdates = NextUpdate(2);
+    frames(1);
+    loop.Post([&] { updates += 100; });
+
+    loop.StandStill();
+    const Task<> question = NextUpdate(3);
+    frames(5);
+    EXPECT_TRUE(question.IsDone());
+    EXPECT_FALSE(waitsForTime.IsDone() || waitsForUpdates.IsDone());
+    EXPECT_EQ(updates, 1);
+    EXPECT_EQ(layouts, 6);
+
+    loop.GoOn();
+    frames(1);
+    EXPECT_TRUE(waitsForUpdates.IsDone());
+    EXPECT_FALSE(waitsForTime.IsDone());
+    EXPECT_EQ(updates, 102);
+    frames(1);
+    EXPECT_TRUE(waitsForTime.IsDone());
+}
+
 TEST(FrameLoop, HowLongWaitsLast)
 {
     const auto now = [] { return FrameLoop::Current().Now(); };

@@ -10,7 +10,7 @@ static constexpr double Glance = 0.1, Moment = 0.25, Second = 1; // in seconds
 
 static double Now()
 {
-    return FrameLoop::Current().Now().seconds;
+    return FrameLoop::Current().Now().handSeconds;
 }
 
 auto PressRule::Pressed() const -> std::optional<Press>
