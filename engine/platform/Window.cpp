@@ -6,12 +6,14 @@
 #include "engine/graphics/Image.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/input/Devices.hpp"
+#include "engine/platform/PreferenceStore.hpp"
 
 #include <SDL.h>
 
 namespace Quillmere {
 
 constexpr Uint32 Parts = SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER;
+constexpr std::string_view CoversDisplayKey = "window covers display";
 
 Window::Window(const std::string& title, int width, int height) : _window(nullptr), _cursor(nullptr, SDL_FreeCursor)
 {
@@ -32,8 +34,9 @@ Window::Window(const std::string& title, int width, int height) : _window(nullpt
             width = static_cast<int>(width * fits);
             height = static_cast<int>(height * fits);
         }
+        const Uint32 cover = DeviceSettings().Int(CoversDisplayKey) == 1 ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0;
         _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | cover);
     }
     if (!_window) {
         const std::string reason = SDL_GetError();
@@ -224,11 +227,37 @@ bool Window::Pump(Devices& devices)
     return goesOn;
 }
 
+/// Covers the display, or gives the window back. The next start is as the last one ended.
+void Window::CoverDisplay(bool covers)
+{
+    if (SDL_SetWindowFullscreen(_window, covers ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
+        return;
+    DeviceSettings().Set(CoversDisplayKey, covers ? 1 : 0);
+    DeviceSettings().Flush();
+}
+
+/// F11, and the left Alt with Enter, are for the window: the game doesn't hear of them. Whoever types "@" may still
+/// hold AltGr at Enter.
+bool Window::TakesKey(const SDL_KeyboardEvent& key)
+{
+    const bool isUp = key.type == SDL_KEYUP;
+    if (isUp || key.repeat != 0)
+        return isUp ? _ownKeys.erase(key.keysym.scancode) > 0 : _ownKeys.contains(key.keysym.scancode);
+    const bool hasAlt = (key.keysym.mod & (KMOD_LALT | KMOD_RALT | KMOD_MODE)) == KMOD_LALT;
+    if (key.keysym.scancode != SDL_SCANCODE_F11 && !(key.keysym.scancode == SDL_SCANCODE_RETURN && hasAlt))
+        return false;
+    if (_ownKeys.insert(key.keysym.scancode).second)
+        CoverDisplay(!(SDL_GetWindowFlags(_window) & SDL_WINDOW_FULLSCREEN));
+    return true;
+}
+
 void Window::Feed(Devices& devices, const SDL_Event& event)
 {
     switch (event.type) {
     case SDL_KEYDOWN:
     case SDL_KEYUP:
+        if (TakesKey(event.key))
+            break;
         if (event.key.repeat == 0) { // a key held while the window was left is no new press
             devices.Feed(
                 {.kind = DeviceEvent::Key, .index = event.key.keysym.scancode, .down = event.type == SDL_KEYDOWN});

@@ -9,6 +9,7 @@
 #include <string>
 
 struct SDL_Cursor;
+struct SDL_KeyboardEvent;
 struct SDL_Window;
 union SDL_Event;
 
@@ -41,6 +42,8 @@ public:
 
 private:
     void Feed(Devices& devices, const SDL_Event& event);
+    bool TakesKey(const SDL_KeyboardEvent& key);
+    void CoverDisplay(bool covers);
     void OpenGamepad(int place);
     void FeedStick(Devices& devices, int pad, int axis, float value);
     /// Converts a place in the window's own units, from the top left, to pixels from the bottom left.
@@ -57,6 +60,7 @@ private:
     std::map<int, Pad> _pads;             // connected gamepads, by the system's ids
     std::map<std::int64_t, int> _fingers; // the fingers on the screen: the system's id and our own small number
     int _exposures = 0;
+    std::set<int> _ownKeys;       // pressed for the window itself
     std::set<int> _newKeys;       // those pressed since text is wanted
     bool _repeatsOldKey = false;  // what comes now is typed by one that is held since before
     std::optional<Vec2> _pointer; // in the window's own units

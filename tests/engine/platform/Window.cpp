@@ -207,3 +207,47 @@ TEST(Window, WantsItsPictureAnewWhenItIsSeenAgain)
     window.Pump(devices);
     EXPECT_GT(window.Exposures(), before);
 }
+
+TEST(Window, CoversTheDisplayByKeysOfItsOwn)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    auto window = std::make_unique<Window>("Quillmere", 320, 200);
+    Devices devices;
+    const auto isCovered = [&] { return (SDL_GetWindowFlags(window->Handle()) & SDL_WINDOW_FULLSCREEN) != 0; };
+    const auto key = [&](Uint32 type, SDL_Scancode place, int held = 0, bool isRepeated = false) {
+        SDL_Event event = {.type = type};
+        event.key.keysym = {.scancode = place, .mod = static_cast<Uint16>(held)};
+        event.key.repeat = isRepeated;
+        SDL_PushEvent(&event);
+        window->Pump(devices);
+        devices.BeginFrame();
+        return !devices.AllWentDown().empty();
+    };
+    const struct {
+        const char* what;
+        SDL_Scancode key;
+        int held;
+        bool covers;
+    } cases[] = {
+        {"F11", SDL_SCANCODE_F11, 0, true},
+        {"the left Alt", SDL_SCANCODE_RETURN, KMOD_LALT, true},
+        {"only Enter", SDL_SCANCODE_RETURN, 0, false},
+        {"AltGr, still held after an @", SDL_SCANCODE_RETURN, KMOD_RALT, false},
+        {"AltGr of another system", SDL_SCANCODE_RETURN, KMOD_MODE, false},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        for (const bool covers : {c.covers, false}) {
+            EXPECT_EQ(key(SDL_KEYDOWN, c.key, c.held), !c.covers) << "the game hears of it";
+            EXPECT_EQ(isCovered(), covers);
+            EXPECT_FALSE(key(SDL_KEYDOWN, c.key, c.held, true));
+            EXPECT_EQ(isCovered(), covers) << "a held key counts once";
+            key(SDL_KEYUP, c.key, 0); // Alt was let go first
+        }
+    }
+
+    key(SDL_KEYDOWN, SDL_SCANCODE_F11);
+    window.reset();
+    window = std::make_unique<Window>("Quillmere", 320, 200);
+    EXPECT_TRUE(isCovered()) << "as it was left";
+}
