@@ -1,6 +1,7 @@
 #include "engine/platform/Window.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Image.hpp"
@@ -15,6 +16,23 @@ namespace Quillmere {
 constexpr Uint32 Parts = SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER;
 constexpr std::string_view CoversDisplayKey = "window covers display";
 
+using SurfacePtr = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
+
+/// Null when there is no memory.
+static SurfacePtr ToSurface(const Image& picture)
+{
+    SurfacePtr surface(SDL_CreateRGBSurfaceWithFormat(0, picture.width, picture.height, 32, SDL_PIXELFORMAT_RGBA32),
+                       SDL_FreeSurface);
+    for (int y = 0; surface && y < picture.height; y++) { // SDL's first row is the top one
+        auto* const row = static_cast<std::byte*>(surface->pixels) + std::ptrdiff_t(y) * surface->pitch;
+        std::ranges::copy(
+            std::as_bytes(
+                std::span(picture.pixels).subspan(std::size_t(picture.height - 1 - y) * picture.width, picture.width)),
+            row);
+    }
+    return surface;
+}
+
 Window::Window(const std::string& title, int width, int height) : _window(nullptr), _cursor(nullptr, SDL_FreeCursor)
 {
     // A finger is never reported as a mouse as well, nor a mouse as a finger.
@@ -24,6 +42,7 @@ Window::Window(const std::string& title, int width, int height) : _window(nullpt
     SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0");
     // SDL would report a closed window also as the program's end.
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
+    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str()); // for a desktop that says who keeps the screen awake
     const bool isReady = SDL_InitSubSystem(Parts) == 0;
     if (isReady && !SDL_GetHint(SDL_HINT_VIDEODRIVER) && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
         SDL_SetError("there is no display"); // SDL would draw where nobody sees it
@@ -43,6 +62,8 @@ Window::Window(const std::string& title, int width, int height) : _window(nullpt
         SDL_QuitSubSystem(Parts);
         throw Errors::NotSupported(fmt::format("No window: {}", reason));
     }
+    if (const auto icon = DecodeImage(std::as_bytes(std::span(FindEmbedded("quill.png").value()))))
+        SDL_SetWindowIcon(_window, ToSurface(*icon).get());
     SDL_StopTextInput();
 }
 
@@ -100,17 +121,9 @@ void Window::SetCursor(const Image& picture, Vec2 hotSpot)
     const int width = std::max(RoundEven<int>(static_cast<float>(picture.width) * scale), 1);
     const int height = std::max(RoundEven<int>(static_cast<float>(picture.height) * scale), 1);
     const Image shown = Scaled(picture, width, height);
-    std::vector<Pixel> rows; // SDL's first row is the top one
-    rows.reserve(shown.pixels.size());
-    for (int y = height - 1; y >= 0; y--)
-        rows.insert(rows.end(), shown.pixels.begin() + y * width, shown.pixels.begin() + (y + 1) * width);
-    SDL_Surface* const surface =
-        SDL_CreateRGBSurfaceWithFormatFrom(rows.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
-    if (!surface)
-        return;
+    const SurfacePtr surface = ToSurface(shown);
     SDL_Cursor* const cursor =
-        SDL_CreateColorCursor(surface, static_cast<int>(hotSpot.x * scale), static_cast<int>(hotSpot.y * scale));
-    SDL_FreeSurface(surface);
+        SDL_CreateColorCursor(surface.get(), static_cast<int>(hotSpot.x * scale), static_cast<int>(hotSpot.y * scale));
     if (cursor) {
         SDL_SetCursor(cursor);
         _cursor.reset(cursor); // the old cursor isn't shown any more
