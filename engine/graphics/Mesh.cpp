@@ -1,5 +1,6 @@
 #include "engine/graphics/Mesh.hpp"
 
+#include "engine/graphics/Changes.hpp"
 #include "engine/graphics/gpu/GpuMesh.hpp"
 
 namespace Quillmere {
@@ -15,6 +16,12 @@ Box Mesh::VertexBounds() const
         high = {std::max(high.x, v.place.x), std::max(high.y, v.place.y), std::max(high.z, v.place.z)};
     }
     return {(low + high) / 2, (high - low) / 2};
+}
+
+void Mesh::Changed()
+{
+    gpu.reset();
+    changesOfPictures++;
 }
 
 } // namespace Quillmere

@@ -38,7 +38,7 @@ struct Mesh {
     Box VertexBounds() const;
     void MeasureBounds() { bounds = VertexBounds(); }
     /// To be called after changes of vertices, indices or parts.
-    void Changed() { gpu.reset(); }
+    void Changed();
 
     Identity id;
     mutable std::shared_ptr<GpuMesh> gpu; // for the renderer alone

@@ -140,6 +140,7 @@ void Renderer::Frame(std::function<void()> draw, bool isNew)
         DrawFrame();
         _changes = changesOfPictures; // includes changes that the frame itself made
     }
+    _keepsViews = false; // a frame that is drawn later gets fresh views
 }
 
 bool Renderer::HasChanged(const Scene& scene, std::uint64_t looks)
@@ -155,9 +156,9 @@ bool Renderer::HasChanged(const Scene& scene, std::uint64_t looks)
         for (const MeshRenderer* shown : MeshRenderer::On(scene)) {
             if (!shown->shown || !shown->mesh)
                 continue;
-            const Mesh& mesh = *shown->mesh; // a changed mesh has lost its `gpu`
-            Note(now, mesh.id, mesh.gpu.get(), mesh.bounds, shown->Object().World(), shown->Object().layer,
-                 shown->paintLayer, shown->flash, shown->seeThrough, shown->castsShadow);
+            const Mesh& mesh = *shown->mesh;
+            Note(now, mesh.id, mesh.bounds, shown->Object().World(), shown->Object().layer, shown->paintLayer,
+                 shown->flash, shown->seeThrough, shown->castsShadow);
             for (const auto& material : shown->materials)
                 NoteMaterial(now, material.get());
         }
@@ -169,8 +170,8 @@ bool Renderer::HasChanged(const Scene& scene, std::uint64_t looks)
                 Note(now, point);
         }
     }
-    Note(now, looks);
-    return std::exchange(_looks, now) != now || _changes != changesOfPictures;
+    _keepsViews = std::exchange(_seen, now) == now && _changes == changesOfPictures;
+    return std::exchange(_looks, looks) != looks || !_keepsViews;
 }
 
 void Renderer::DrawFrame()
@@ -184,11 +185,13 @@ void Renderer::DrawFrame()
 void Renderer::DrawViews(const Scene& scene)
 {
     auto cameras = WorldCamera::On(scene);
+    std::erase_if(cameras, [](const WorldCamera* camera) { return !camera->enabled || !camera->target; });
+    const auto hasPicture = [](const WorldCamera* camera) { return camera->target->HasContents(); };
+    if (_keepsViews && std::ranges::all_of(cameras, hasPicture))
+        return;
     std::ranges::sort(cameras, {}, &WorldCamera::Order);
-    for (const WorldCamera* camera : cameras) {
-        if (camera->enabled && camera->target)
-            DrawView(*camera);
-    }
+    for (const WorldCamera* camera : cameras)
+        DrawView(*camera);
 }
 
 void Renderer::DrawView(const WorldCamera& camera, Target* instead)

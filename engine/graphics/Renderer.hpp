@@ -51,6 +51,7 @@ public:
     bool HasChanged(const Scene&, std::uint64_t looks);
 
     /// Draws what every enabled camera of a scene sees into its target, in the order in which they were switched on.
+    /// In a frame that only differs in its `looks`, the targets keep their pictures.
     void DrawViews(const Scene&);
     /// Draws at once what a camera sees, into its own target or `instead`.
     void DrawView(const WorldCamera&, Target* instead = nullptr);
@@ -78,8 +79,10 @@ private:
     std::function<void()> _frame;    // draws the latest frame; empty once it has run
     std::size_t _compiled = 0;
     bool _isNew = false;
-    std::size_t _looks = 0;
-    std::uint64_t _changes = 0;
+    std::size_t _seen = 0; // a hash of all that cameras may see
+    std::uint64_t _looks = 0;
+    std::uint64_t _changes = ~std::uint64_t{0};
+    bool _keepsViews = false; // in this frame, only something before the views has changed
     FrameFigures _last, _now;
     std::vector<Thing> _things; // the things in the present view; kept for its memory
 };

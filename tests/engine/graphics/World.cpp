@@ -4,6 +4,7 @@
 #include "engine/graphics/Renderer.hpp"
 #include "engine/graphics/Sun.hpp"
 #include "engine/graphics/WorldCamera.hpp"
+#include "engine/graphics/gpu/Gpu.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "tests/support/Containers.hpp"
@@ -575,9 +576,17 @@ TEST(World, EachChangeIsNewAndNothingElse)
     const struct {
         const char* what;
         std::function<void()> change;
+        bool isInView = true; // else the view keeps its picture
     } changes[] = {
         {"the first frame", [] {}},
-        {"the interface", [&] { looks++; }},
+        {"the interface", [&] { looks++; }, false},
+        {"the interface, and the GPU was taken away",
+         [&] {
+             looks++;
+             Gpu::Close();
+         }},
+        {"another target",
+         [&] { world.camera.target = std::make_shared<Target>("wider", 20, 16, Target::For::World); }},
         {"the camera's place", [&] { world.camera.Object().SetPosition({0, 0, -3}); }},
         {"its lens", [&] { world.camera.SetLens({.position = {0, 0, -3}, .fieldOfView = 50}); }},
         {"its background", [&] { world.camera.background = White; }},
@@ -595,13 +604,19 @@ TEST(World, EachChangeIsNewAndNothingElse)
         {"a line", [&] { line.points = {{0, 0, 0}, {1, 1, 0}}; }},
         {"a target", [&] { Canvas(world.target).Clear(White); }},
         {"a thing that goes", [&] { thing.shown = false; }},
-        {"the camera that looks away", [&] { world.camera.enabled = false; }},
+        {"the camera that looks away", [&] { world.camera.enabled = false; }, false},
+        {"the camera that looks back", [&] { world.camera.enabled = true; }},
     };
-    for (const auto& [what, change] : changes) {
+    const auto views = [&] { return DrawingsInto(*world.camera.target); };
+    for (const auto& [what, change, isInView] : changes) {
         change();
+        const long before = views();
         EXPECT_TRUE(isNew()) << what;
-        isNew();                               // a changed mesh may take one frame more
+        EXPECT_EQ(views() > before, isInView) << what;
         material->Set(Name("_PaintOrder"), 0); // as before
         EXPECT_FALSE(isNew()) << what;
     }
+    const long before = views();
+    world.renderer.ReadScreen();
+    EXPECT_GT(views(), before) << "a frame that is drawn later";
 }
