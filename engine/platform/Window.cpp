@@ -48,8 +48,9 @@ Window::Window(const std::string& title, int width, int height) : _window(nullpt
         SDL_SetError("there is no display"); // SDL would draw where nobody sees it
     } else if (isReady) {
         Renderer::PrepareWindow();
-        if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0) { // the frame must fit, too
-            const float fits = std::min({1.f, 0.9f * room.w / width, 0.9f * room.h / height});
+        if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0) {
+            const float finer = std::max(1.f, room.h / 1370.f); // than the screens for which the size is meant
+            const float fits = std::min({finer, 0.9f * room.w / width, 0.9f * room.h / height}); // with the frame
             width = static_cast<int>(width * fits);
             height = static_cast<int>(height * fits);
         }
