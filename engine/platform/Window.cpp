@@ -44,9 +44,9 @@ Window::Window(const std::string& title, int width, int height) : _window(nullpt
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str()); // for a desktop that says who keeps the screen awake
     const bool isReady = SDL_InitSubSystem(Parts) == 0;
-    if (isReady && !SDL_GetHint(SDL_HINT_VIDEODRIVER) && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
-        SDL_SetError("there is no display"); // SDL would draw where nobody sees it
-    } else if (isReady) {
+    const bool hasDisplay = isReady && (SDL_GetHint(SDL_HINT_VIDEODRIVER) || // else SDL may draw where nobody sees it
+                                        SDL_GetCurrentVideoDriver() != std::string_view("offscreen"));
+    if (hasDisplay) {
         Renderer::PrepareWindow();
         if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0) {
             const float finer = std::max(1.f, room.h / 1370.f); // than the screens for which the size is meant
@@ -59,9 +59,9 @@ Window::Window(const std::string& title, int width, int height) : _window(nullpt
                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | cover);
     }
     if (!_window) {
-        const std::string reason = SDL_GetError();
+        const std::string reason = isReady && !hasDisplay ? "there is no display" : SDL_GetError();
         SDL_QuitSubSystem(Parts);
-        throw Errors::NotSupported(fmt::format("No window: {}", reason));
+        throw hasDisplay ? Renderer::Refusal(reason) : Errors::NotSupported(fmt::format("No window: {}", reason));
     }
     if (const auto icon = DecodeImage(std::as_bytes(std::span(FindEmbedded("quill.png").value()))))
         SDL_SetWindowIcon(_window, ToSurface(*icon).get());

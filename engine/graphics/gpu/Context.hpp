@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Errors.hpp"
+
 #include <SDL.h>
 
 namespace Quillmere {
@@ -13,6 +15,8 @@ public:
 
     /// Call this before making a window for a Context.
     static void PrepareWindow();
+    /// Tells the player why there is none, and what helps.
+    static Errors::NotSupported Refusal(const std::string& reason);
 
     SDL_Window* Window() const { return _window; }
     /// Makes this context the current one again. False: the system has taken it away.

@@ -1,5 +1,6 @@
 #include "engine/platform/Window.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "engine/graphics/Image.hpp"
 #include "engine/input/Controls.hpp"
 #include "engine/input/Devices.hpp"
@@ -250,4 +251,15 @@ TEST(Window, CoversTheDisplayByKeysOfItsOwn)
     window.reset();
     window = std::make_unique<Window>("Quillmere", 320, 200);
     EXPECT_TRUE(isCovered()) << "as it was left";
+}
+
+TEST(Window, SaysWhatHelpsWhereNoneCanBeDrawn)
+{
+    setenv("SDL_VIDEODRIVER", "dummy", 1); // knows no OpenGL
+    try {
+        Window("Quillmere", 320, 200);
+        FAIL();
+    } catch (const Errors::NotSupported& fault) {
+        EXPECT_NE(std::string_view(fault.what()).find("LIBGL_ALWAYS_SOFTWARE=1"), std::string_view::npos);
+    }
 }
