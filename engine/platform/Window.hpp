@@ -44,6 +44,7 @@ private:
     void Feed(Devices& devices, const SDL_Event& event);
     bool TakesKey(const SDL_KeyboardEvent& key);
     void CoverDisplay(bool covers);
+    void ComeToFront();
     void OpenGamepad(int place);
     void FeedStick(Devices& devices, int pad, int axis, float value);
     /// Converts a place in the window's own units, from the top left, to pixels from the bottom left.
