@@ -417,12 +417,16 @@ std::string StoryPlayer::Stone(CombatCommand command) const
 }
 
 /// Where a finger has only pointed so far.
-void StoryPlayer::ConfirmTap()
+void StoryPlayer::ConfirmTap(std::string_view button)
 {
-    for (const char* const button : {"#touch-move", "#ec-phone-confirm"}) {
-        if (hands.With().name == ByFinger.name && CanChoose(button))
-            Choose(button);
-    }
+    if (hands.With().name == ByFinger.name && CanChoose(button))
+        Choose(button);
+}
+
+void StoryPlayer::Press(CombatCommand command)
+{
+    Choose(Stone(command));
+    ConfirmTap("#ec-phone-confirm");
 }
 
 bool StoryPlayer::IsTheirTurn()
@@ -442,8 +446,7 @@ void StoryPlayer::LetThemFight()
         return LeaveTheTrap();
     for (const int member : session.Marching.ActivePartyIndices) // else one story in a hundred ends here, by bad luck
         (*session.Party.StatsOf(member))[ActorAttribute::Health] = {.Base = 200, .Max = 200};
-    Choose(Stone(CombatCommand::AutoResolve));
-    ConfirmTap();
+    Press(CombatCommand::AutoResolve);
     for (int seconds = 0; seconds < 300 && fight.FightInProgress(); seconds++) {
         Wait(1);
         Read();
@@ -462,10 +465,9 @@ void StoryPlayer::LeaveTheTrap()
         if (!wayOut.empty() && fight.CombatantAt(from) == whoGoes) {
             hands.PointAt(game.SeenAt(fight.PlaceOf(wayOut.front())));
             hands.Click();
-            ConfirmTap();
+            ConfirmTap(_isEnhanced ? "#ec-phone-confirm" : "#touch-move");
         } else {
-            Choose(Stone(CombatCommand::Defend));
-            ConfirmTap();
+            Press(CombatCommand::Defend);
         }
         Wait(1);
         WaitUntil([&] { return IsTheirTurn(); }, "turn");

@@ -117,7 +117,8 @@ private:
     void PointAndClick(std::string_view what);
     static int IndexOf(int object, const RuntimeContainer& goods);
     std::string Stone(CombatCommand command) const;
-    void ConfirmTap();
+    void ConfirmTap(std::string_view button);
+    void Press(CombatCommand command);
     bool IsTheirTurn();
     void LeaveTheTrap();
 
