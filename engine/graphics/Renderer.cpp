@@ -68,6 +68,8 @@ void NoteMaterial(std::size_t& all, const Material* material)
 {
     if (material)
         Note(all, material->Id(), material->queue, material->GetShader());
+    else
+        Note(all, 0); // a hidden part: the frames of a door may differ in nothing else
 }
 } // namespace
 

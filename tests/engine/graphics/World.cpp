@@ -595,6 +595,7 @@ TEST(World, EachChangeIsNewAndNothingElse)
         {"its material", [&] { thing.materials = {Colored("Quillmere/ClassicTexturedPolygon")}; }},
         {"a value of it", [&] { thing.materials[0]->Set(Name("_MainTex"), picture); }},
         {"the picture", [&] { picture->Edit()[0] = Green; }},
+        {"which of its parts is hidden", [&] { thing.materials.insert(thing.materials.begin(), nullptr); }},
         {"the mesh",
          [&] {
              mesh->vertices[0].color = Green;
