@@ -261,8 +261,8 @@ void Renderer::DrawFlat(std::span<const FlatVertex> vertices, std::span<const st
     const Program* current = nullptr;
     int height = 0;
     for (const FlatBatch& batch : batches) {
-        const Program* program =
-            gpu.Use(FlatShaderFor(batch.texture, vertices, indices.subspan(batch.first, batch.count)));
+        const auto drawn = indices.subspan(batch.first, batch.count);
+        const Program* program = drawn.empty() ? nullptr : gpu.Use(FlatShaderFor(batch.texture, vertices, drawn));
         if (!program)
             continue;
         if (std::exchange(current, program) != program)

@@ -109,9 +109,10 @@ TEST(World, AColourSurvivesWorldReadBackAndInterface)
                                       {{width, 16}, {1, 1}, {255, 255, 255, 255}},
                                       {{0, 16}, {0, 1}, {255, 255, 255, 255}}};
         const std::uint32_t indices[] = {0, 1, 2, 0, 2, 3};
-        const FlatBatch batch{.texture = &world.target, .count = 6};
+        const FlatBatch batches[] = {{.texture = &world.target, .count = 6},
+                                     {.texture = &world.target, .first = 6}}; // without triangles
         world.renderer.BeginFrame();
-        world.renderer.DrawFlat(corners, indices, std::span(&batch, 1));
+        world.renderer.DrawFlat(corners, indices, batches);
         return world.renderer.ReadScreen().pixels;
     };
     EXPECT_EQ(shown(32), colors);
