@@ -138,7 +138,7 @@ auto TrapPuzzle::TryPush(BoardCell from, BoardStep by) -> Push
         pushed->RemoveFromGrid();
         return fired;
     }
-    Grid.SetTerrain(to, CombatTerrain::Pushable);
+    Grid.SetTileEffect(to, CombatTerrain::Pushable, CombatGrid::NoEffect); // it buries a spell's trap
     Grid.SetOccupied(to, true);
     return {PushResult::Moved, {}};
 }

@@ -107,6 +107,15 @@ TEST(TrapPuzzle, Pushes)
     }
 }
 
+TEST(TrapPuzzle, ADiamondOverASpellsTrapCanStillBePushedWhenTheSpellHasEnded)
+{
+    TrapPuzzle board = Board("........ ..D.....");
+    board.Grid.SetTileEffect({3, 0}, CombatTerrain::Trap, 0);
+    EXPECT_EQ(board.TryPush({2, 0}, {1, 0}).Result, PushResult::Moved);
+    board.Grid.TickTileEffects();
+    EXPECT_EQ(board.Grid.TerrainAt({3, 0}), CombatTerrain::Pushable);
+}
+
 TEST(TrapPuzzle, Collapses)
 {
     const struct {
