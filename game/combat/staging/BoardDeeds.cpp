@@ -60,7 +60,7 @@ Task<> BoardDeeds::MeetAsync(CombatantPtr who, CombatantStaging::Stop met)
     things.Spring(met.Cell);
     if (met.Shot) {
         co_await FlyAsync(std::move(*met.Shot));
-        co_await things.ShowAsync(); // the crystals that it has broken
+        co_await things.BreakAsync();
     }
     for (auto& [effect, from, to] : met.Effects)
         co_await Object().Find<EffectQueue>()->PlayAsync(std::move(effect), from, to, met.Cell);

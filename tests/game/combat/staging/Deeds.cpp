@@ -267,19 +267,40 @@ static const Tale Tales[] = {
          a.Flee(a.Newt(0));
      },
      {"newt 0 runs away", "cell that waits is down", "sound 29", "\"5\"", "newt 0 runs away"}},
-    {"two cannons at the end of the way",
+    {"two cannons on the way to a trap",
      [](Audience& a) {
          a.Roll(0);
          Combatant& walker = a.Member(0);
-         const BoardCell way[] = {walker.Cell + BoardStep{0, 1}, walker.Cell + BoardStep{0, 2}};
+         const BoardCell way[] = {walker.Cell + BoardStep{0, 1}, walker.Cell + BoardStep{0, 2},
+                                  walker.Cell + BoardStep{0, 3}};
+         a.SetTraps({way[2]});
          CombatGrid& grid = a.Fight().State.Board.Grid;
          grid.SetTerrain({0, way[1].Row}, CombatTerrain::CannonEast);
          grid.SetTerrain({CombatGrid::Width - 1, way[1].Row}, CombatTerrain::CannonWest);
          a.Fight().Moves.BeginWalk().WalkPath(walker, way);
      },
-     {"member 0 runs away", "sound 1", "sound 10", "bolt of magic", "bolt of magic is down", "sound 1", "sound 29",
-      "\"20\"", "SparkBurst", "SparkBurst is down", "sound 1", "sound 10", "bolt of magic", "bolt of magic is down",
-      "sound 1", "sound 29", "\"20\"", "SparkBurst", "SparkBurst is down"}},
+     {"member 0 runs away",
+      "sound 1",
+      "sound 10",
+      "bolt of magic",
+      "bolt of magic is down",
+      "sound 1",
+      "sound 29",
+      "\"20\"",
+      "SparkBurst",
+      "SparkBurst is down",
+      "sound 1",
+      "sound 10",
+      "bolt of magic",
+      "bolt of magic is down",
+      "sound 1",
+      "sound 29",
+      "\"20\"",
+      "SparkBurst",
+      "SparkBurst is down",
+      "cell that waits is down",
+      "sound 29",
+      "\"5\""}},
     {"a diamond that is pushed before one cannon by somebody who steps before another",
      [](Audience& a) {
          a.Roll(0);
