@@ -8,6 +8,8 @@ bool HiddenWindow::Pump(Devices& devices)
 {
     if (const auto to = std::exchange(_pointer, {}))
         devices.Feed({.kind = DeviceEvent::Move, .value = *to});
+    if (std::exchange(isBeingClosed, false))
+        Closed.Raise();
     return true;
 }
 

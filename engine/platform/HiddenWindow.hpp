@@ -34,7 +34,8 @@ public:
 
     float dotsPerInch = 96;
     bool showsCursor = true, takesText = false;
-    Image cursor; // empty: the system's own
+    bool isBeingClosed = false; // by the player, with the next frame
+    Image cursor;               // empty: the system's own
 
 private:
     int _width, _height;

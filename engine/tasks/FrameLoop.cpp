@@ -78,11 +78,10 @@ void FrameLoop::Frame(double seconds)
     ++_now.frame;
     _now.step = std::min(seconds, LongestStep);
     _now.handSeconds += _now.step;
-    if (_standsStill && _goesOn) {
+    if (_standsStill && _goesOn) { // with the frame that was stopped, whose time has been counted
         _standsStill = false;
         Move(_stopped, _waiting);
-    }
-    if (!_standsStill) {
+    } else if (!_standsStill) {
         _now.seconds += _now.step;
         _now.realSeconds += seconds;
     }

@@ -61,11 +61,16 @@ TEST(FrameLoop, StandsStillExceptForWhatBeginsMeanwhile)
             loop.Frame(0.1);
     };
     const Task<> waitsForTime = Delay(0.25, Clock::Real), waitsForUpdates = NextUpdate(2);
+    Task<> question;
     frames(1);
     loop.Post([&] { updates += 100; });
 
-    loop.StandStill();
-    const Task<> question = NextUpdate(3);
+    const Connection closing = loop.Each(FramePhase::Input, [&] {
+        if (loop.Now().frame != 2)
+            return;
+        loop.StandStill();
+        question = NextUpdate(3);
+    });
     frames(5);
     EXPECT_TRUE(question.IsDone());
     EXPECT_FALSE(waitsForTime.IsDone() || waitsForUpdates.IsDone());
@@ -77,6 +82,7 @@ TEST(FrameLoop, StandsStillExceptForWhatBeginsMeanwhile)
     EXPECT_TRUE(waitsForUpdates.IsDone());
     EXPECT_FALSE(waitsForTime.IsDone());
     EXPECT_EQ(updates, 102);
+    EXPECT_DOUBLE_EQ(loop.Now().seconds, 0.2) << "the frame that was stopped counts once";
     frames(1);
     EXPECT_TRUE(waitsForTime.IsDone());
 }

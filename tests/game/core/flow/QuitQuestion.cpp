@@ -10,6 +10,8 @@
 
 #include <gtest/gtest.h>
 
+#include <regex>
+
 namespace Quillmere {
 
 namespace {
@@ -22,13 +24,16 @@ struct ClosableGame : HeadlessGame {
     /// Whether the game ends at once.
     bool Close()
     {
-        window.Closed.Raise();
+        window.isBeingClosed = true;
         Frames(1);
         return std::exchange(services.Get<GameExit>().IsWanted, false);
     }
     void CloseAndStay()
     {
-        const auto now = [this] { return std::pair(Picture().pixels, FrameLoop::Current().Describe()); };
+        const auto now = [this] {
+            static const std::regex times(", [0-9.]+ s");
+            return std::pair(Picture().pixels, std::regex_replace(FrameLoop::Current().Describe(), times, ""));
+        };
         const auto before = now();
         ASSERT_FALSE(Close());
         Play(2);
