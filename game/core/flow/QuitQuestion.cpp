@@ -24,7 +24,11 @@ bool QuitQuestion::IsPlaying() const
 
 void QuitQuestion::CloseWindow()
 {
-    const bool isAsking = FrameLoop::Current().StandsStill();
+    constexpr double doubleClick = 0.5; // in seconds; some close every window with one
+    const FrameLoop& loop = FrameLoop::Current();
+    const bool isAsking = loop.StandsStill();
+    if (isAsking && loop.Now().handSeconds - _askedAt <= doubleClick)
+        return;
     if (isAsking || !IsPlaying()) {
         _needs.Exit->IsWanted = true;
         return;
@@ -42,6 +46,7 @@ Task<> QuitQuestion::AskAsync()
     const auto dialogs = _needs.Dialogs();
     const Connection pointer = _needs.Pointer->Show();
     FrameLoop::Current().StandStill();
+    _askedAt = FrameLoop::Current().Now().handSeconds;
     const int answer =
         co_await Finally([&] { return dialogs->ShowChoiceIndexById(reallyQuit); }, [] { FrameLoop::Current().GoOn(); });
     _needs.Exit->IsWanted |= answer <= 0; // yes, or a damaged copy can't even ask

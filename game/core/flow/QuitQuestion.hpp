@@ -39,6 +39,7 @@ private:
 
     const Needs _needs;
     Connection _closed;
+    double _askedAt = 0;
 };
 
 } // namespace Quillmere

@@ -125,6 +125,8 @@ TEST(QuitQuestion, IsAskedOnce)
     game.Frames(1);
     EXPECT_TRUE(std::exchange(game.services.Get<GameExit>().IsWanted, false));
     EXPECT_FALSE(game.Close());
+    EXPECT_FALSE(game.Close()) << "a double click";
+    game.Play(1);
     EXPECT_TRUE(game.Close()) << "a second time";
 
     game.Frames(3);
