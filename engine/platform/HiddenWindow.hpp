@@ -13,6 +13,7 @@ public:
     HiddenWindow(int width, int height) : _width(width), _height(height) {}
 
     bool Pump(Devices& devices) override;
+    void ComeForward() override { isMinimised = false; }
     void Present() override {}
     std::optional<int> Exposures() const override { return {}; }
 
@@ -34,6 +35,7 @@ public:
 
     float dotsPerInch = 96;
     bool showsCursor = true, takesText = false;
+    bool isMinimised = false;
     bool isBeingClosed = false; // by the player, with the next frame
     Image cursor;               // empty: the system's own
 

@@ -19,6 +19,8 @@ public:
     virtual bool Pump(Devices& devices) = 0;
     /// Raised by `Pump` when the player closes the window, which stays.
     Signal<> Closed;
+    /// Shows the window before all others, also when it was minimised.
+    virtual void ComeForward() = 0;
     /// Shows the finished picture, and waits for the display.
     virtual void Present() = 0;
     /// Grows whenever the picture may have been lost and must be shown again. None while nobody can see the window.

@@ -103,6 +103,12 @@ float Window::DotsPerInch() const
                                                                                                            : usual;
 }
 
+void Window::ComeForward()
+{
+    SDL_ShowWindow(_window);
+    SDL_RaiseWindow(_window);
+}
+
 void Window::Present()
 {
     SDL_GL_SwapWindow(_window);
@@ -250,17 +256,6 @@ void Window::CoverDisplay(bool covers)
     DeviceSettings().Flush();
 }
 
-/// So that one sees what is asked when the window is closed from the task bar.
-void Window::ComeToFront()
-{
-    const Uint32 state = SDL_GetWindowFlags(_window);
-    if (state & SDL_WINDOW_MINIMIZED)
-        SDL_RestoreWindow(_window);
-    if (state & SDL_WINDOW_MINIMIZED && state & SDL_WINDOW_MAXIMIZED) // restoring made it small, too
-        SDL_MaximizeWindow(_window);
-    SDL_RaiseWindow(_window);
-}
-
 /// F11, and the left Alt with Enter, are for the window: the game doesn't hear of them. Whoever types "@" may still
 /// hold AltGr at Enter.
 bool Window::TakesKey(const SDL_KeyboardEvent& key)
@@ -346,7 +341,6 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
             devices.Feed({.kind = DeviceEvent::Lost});
             _fingers.clear();
         } else if (event.window.event == SDL_WINDOWEVENT_CLOSE) {
-            ComeToFront();
             Closed.Raise();
         } else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && _pointer) { // places count from the bottom
             devices.Feed({.kind = DeviceEvent::Move, .value = ToPixels(*_pointer)});

@@ -23,6 +23,7 @@ public:
     ~Window() override;
 
     bool Pump(Devices& devices) override;
+    void ComeForward() override;
     void Present() override;
     std::optional<int> Exposures() const override;
 
@@ -44,7 +45,6 @@ private:
     void Feed(Devices& devices, const SDL_Event& event);
     bool TakesKey(const SDL_KeyboardEvent& key);
     void CoverDisplay(bool covers);
-    void ComeToFront();
     void OpenGamepad(int place);
     void FeedStick(Devices& devices, int pad, int axis, float value);
     /// Converts a place in the window's own units, from the top left, to pixels from the bottom left.

@@ -33,6 +33,7 @@ void QuitQuestion::CloseWindow()
         _needs.Exit->IsWanted = true;
         return;
     }
+    _needs.Window->ComeForward(); // it may be closed from the task bar
     Forget([this]() -> Task<> {
         const Task<> question = AskAsync();
         co_await question.Ended();

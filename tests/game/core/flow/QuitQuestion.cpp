@@ -119,7 +119,9 @@ TEST(QuitQuestion, IsAskedOnce)
     BeginSampleGame(game.services.Get<GameSession>());
     game.Finish(flow.EnterWorld());
     game.Play(2);
+    game.window.isMinimised = true;
     EXPECT_FALSE(game.Close());
+    EXPECT_FALSE(game.window.isMinimised) << "or nobody sees what it asks";
     game.Play(1);
     game.hand.Click("Yes");
     game.Frames(1);
