@@ -59,8 +59,10 @@ Task<> BoardDeeds::MeetAsync(CombatantPtr who, CombatantStaging::Stop met)
     BoardThings& things = *Object().Find<BoardThings>();
     things.Spring(met.Cell);
     if (met.Shot) {
+        const bool hitsSomebody = met.Shot->Victim != nullptr;
         co_await FlyAsync(std::move(*met.Shot));
-        co_await things.BreakAsync();
+        if (!hitsSomebody)
+            co_await things.ShowAsync(); // it may have broken crystals
     }
     for (auto& [effect, from, to] : met.Effects)
         co_await Object().Find<EffectQueue>()->PlayAsync(std::move(effect), from, to, met.Cell);

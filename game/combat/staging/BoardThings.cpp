@@ -49,22 +49,12 @@ Task<> BoardThings::CatchUpAsync()
         change = order.Take(Telling::Beat::Thing, "the board changes");
         co_await order.TurnOf(change);
     }
-    co_await ShowAsync(Wanted());
+    co_await ShowAsync();
 }
 
-Task<> BoardThings::BreakAsync()
+Task<> BoardThings::ShowAsync()
 {
-    std::vector<Thing> wanted = Wanted();
-    std::erase_if(wanted, &Thing::IsSpells);
-    for (std::size_t i = 0; i < _things.size(); i++) {
-        if (_things[i].IsSpells() && _drawn[i])
-            wanted.push_back(_things[i]);
-    }
-    co_await ShowAsync(std::move(wanted));
-}
-
-Task<> BoardThings::ShowAsync(std::vector<Thing> wanted)
-{
+    const auto wanted = Wanted();
     if (wanted == _things)
         co_return;
     std::vector<Handle<SceneObject>> drawn;
@@ -81,7 +71,7 @@ Task<> BoardThings::ShowAsync(std::vector<Thing> wanted)
     }
     for (const auto& object : std::exchange(_drawn, std::move(drawn)))
         Object().In().Destroy(object.Get());
-    _things = std::move(wanted);
+    _things = wanted;
 }
 
 void BoardThings::Push(BoardCell cell, BoardStep by)
@@ -97,7 +87,8 @@ void BoardThings::Push(BoardCell cell, BoardStep by)
 void BoardThings::Spring(BoardCell cell)
 {
     for (std::size_t i = 0; i < _things.size(); i++) {
-        if (_things[i].IsSpells() && _things[i].Place == _board->Placement().CentreOf(cell))
+        const bool isTrap = !CombatGrid::InBounds(_things[i].Cell);
+        if (isTrap && _things[i].Place == _board->Placement().CentreOf(cell))
             Object().In().Destroy(_drawn[i].Get());
     }
 }

@@ -18,8 +18,8 @@ public:
 
     /// Shows what has been moved, made or broken since the last time, once everybody is seen to have done it.
     Task<> CatchUpAsync();
-    /// Shows at once which crystals are broken. Spells' traps stay: whoever still walks may have to step on them.
-    Task<> BreakAsync();
+    /// Shows the same at once.
+    Task<> ShowAsync();
     /// Moves the diamond on this cell, if there is one. To be called when somebody is seen to step there.
     void Push(BoardCell cell, BoardStep by);
     /// Removes a spell's trap at once. To be called when somebody is seen to step there.
@@ -36,13 +36,11 @@ private:
         int Shape = 0;
         FightBoard::Point Place;
         std::uint16_t Facing = 0;
-        BoardCell Cell; // {-1, -1} for a spell's wall or trap
+        BoardCell Cell;
 
-        bool IsSpells() const { return !CombatGrid::InBounds(Cell); }
         bool operator==(const Thing&) const = default;
     };
     std::vector<Thing> Wanted() const;
-    Task<> ShowAsync(std::vector<Thing> wanted);
     Vec3 PlaceOf(const Thing& thing) const;
 
     const std::shared_ptr<const FightBoard> _board;
