@@ -262,4 +262,5 @@ TEST(Window, SaysWhatHelpsWhereNoneCanBeDrawn)
     } catch (const Errors::NotSupported& fault) {
         EXPECT_NE(std::string_view(fault.what()).find("LIBGL_ALWAYS_SOFTWARE=1"), std::string_view::npos);
     }
+    setenv("SDL_VIDEODRIVER", "offscreen", 1); // as the other tests want it
 }
