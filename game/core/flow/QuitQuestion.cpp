@@ -27,7 +27,7 @@ void QuitQuestion::CloseWindow()
     constexpr double doubleClick = 0.5; // in seconds; some close every window with one
     const FrameLoop& loop = FrameLoop::Current();
     const bool isAsking = loop.StandsStill();
-    if (isAsking && loop.Now().handSeconds - _askedAt <= doubleClick)
+    if (_needs.Exit->IsWanted || (isAsking && loop.Now().handSeconds - _askedAt <= doubleClick))
         return;
     if (isAsking || !IsPlaying()) {
         _needs.Exit->IsWanted = true;

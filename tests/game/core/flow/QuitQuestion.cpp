@@ -1,5 +1,7 @@
 #include "engine/base/Files.hpp"
 #include "engine/platform/HiddenWindow.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/Wait.hpp"
 #include "game/core/GameExit.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/options/GameOptions.hpp"
@@ -135,6 +137,26 @@ TEST(QuitQuestion, IsAskedOnce)
     game.Finish(flow.ShowMainMenu());
     game.Play(2);
     EXPECT_TRUE(game.Close()) << "the game has been given up";
+}
+
+TEST(QuitQuestion, HoldsUpNoGameThatEnds)
+{
+    bool isTidy = false;
+    {
+        ClosableGame game;
+        BeginSampleGame(game.services.Get<GameSession>());
+        game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
+        Forget([&]() -> Task<> {
+            co_await Finally([]() -> Task<> { co_await Delay(60, Clock::Real, FrameLoop::Current().Quitting()); },
+                             [&]() -> Task<> {
+                                 co_await NextUpdate(5);
+                                 isTidy = true;
+                             });
+        });
+        game.services.Get<GameExit>().IsWanted = true;
+        game.window.isBeingClosed = true; // once more
+    }
+    EXPECT_TRUE(isTidy);
 }
 
 TEST(QuitQuestion, IsNeededByNobodyToLeave)
