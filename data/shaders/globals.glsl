@@ -92,14 +92,18 @@ vec3 WithLamp(vec3 byHour, vec3 light, float distance)
     return mix(byHour, light * mix(vec3(1.0), vec3(1.0, 0.74, 0.42), _OrvLamp.z), share);
 }
 
+#ifdef VERTEX
 // The hour colours the air as it does the land in it.
 vec3 FogLight()
 {
     vec3 light = ToLight(PaletteLit(_FogColor.rgb, _Fog.y));
     return _OrvSunTint.w > 0.0 ? light * mix(_OrvShadeTint.rgb, _OrvSunTint.rgb, 0.5) : light;
 }
+#else
+flat in vec3 fogLight; // from Project
 
 vec3 Fogged(vec3 light, float distance, float start, float end)
 {
-    return end > start ? mix(light, FogLight(), clamp((distance - start) / (end - start), 0.0, 1.0)) : light;
+    return end > start ? mix(light, fogLight, clamp((distance - start) / (end - start), 0.0, 1.0)) : light;
 }
+#endif

@@ -32,7 +32,7 @@ out vec4 result;
 void main()
 {
     if (height < 0.0) {
-        result = vec4(FogLight(), 1.0);
+        result = vec4(fogLight, 1.0);
         return;
     }
     // Pixel by pixel: anything softer would mix the key into the hills.
@@ -47,7 +47,7 @@ void main()
     light = Sunlit(light, 0.5, 1.0);
     if (_OrvSkyOn.x > 0.0) { // they stand in the fog in which the land ends
         float haze = _OrvHaze.x + _OrvHaze.y * (1.0 - height * 3.0);
-        light = mix(light, FogLight(), clamp(max(haze, 1.0 - smoothstep(0.0, 0.4, height)), 0.0, 1.0));
+        light = mix(light, fogLight, clamp(max(haze, 1.0 - smoothstep(0.0, 0.4, height)), 0.0, 1.0));
     }
 #endif
     result = vec4(light, 1.0);

@@ -130,7 +130,7 @@ void main()
     vec3 bytes = ToBytes(clamp(sky, 0.0, 1.0)); // its nights are dark already, and a lamp hardly reaches it
     bytes = Blended(Hazed(bytes, 1.0), vec4(_OrvLightTint.rgb, _OrvLamp.x > 0.0 ? 0.0 : _OrvLightTint.w * 0.3));
     bytes = Blended(bytes, _OrvFlash);
-    vec3 light = mix(ToLight(bytes), FogLight(), haze);
+    vec3 light = mix(ToLight(bytes), fogLight, haze);
     float grain = (Hash(vec3(gl_FragCoord.xy, 0.0)) - 0.5) / 255.0; // without it the sky shows bands by night
     result = vec4(light + grain * 1.5 * sqrt(light), 1.0);          // about a byte's step
 }

@@ -10,6 +10,8 @@ layout(location = 7) in vec4 thingZ;
 layout(location = 8) in vec4 flash;
 layout(location = 9) in vec3 traits; // how much of it is seen, its seed, its paint steps
 
+flat out vec3 fogLight; // the same in the whole picture: so pixels needn't work it out
+
 vec3 FromEye(vec3 p)
 {
     return vec3(dot(thingX, vec4(p, 1.0)), dot(thingY, vec4(p, 1.0)), dot(thingZ, vec4(p, 1.0)));
@@ -22,6 +24,7 @@ const float beneathAll = -500.0; // steps
 // beyond the land are drawn in this order after all other solid things, so that what those hide costs nothing.
 vec4 Project(vec3 fromEye, float steps)
 {
+    fogLight = FogLight();
     float kept = 1.0 - 0.0005 * steps;
     float distance = dot(fromEye, viewForward.xyz);
     vec2 across = vec2(dot(fromEye, viewRight.xyz), dot(fromEye, viewUp.xyz)) * lens.xy;
