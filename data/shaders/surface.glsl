@@ -7,6 +7,7 @@
 // Ground, roads, houses: all that is made of faces.
 #include "light.glsl"
 #include "globals.glsl"
+uniform sampler2D _MainTex;
 
 #ifdef VERTEX
 #include "world-place.glsl"
@@ -15,6 +16,9 @@ out vec3 fromEye;
 out vec2 texturePlace;
 flat out vec3 face;
 flat out float glow; // 1: a colour that the old game's nights leave as it is
+#ifdef TERRAIN
+flat out vec3 mean; // of all texels
+#endif
 
 void main()
 {
@@ -22,6 +26,9 @@ void main()
     texturePlace = uv0;
     face = _MapMode.x > 0.0 ? mapColor.rgb : color.rgb;
     glow = uv1.y;
+#ifdef TERRAIN
+    mean = ToBytes(textureLod(_MainTex, vec2(0.5), 16.0).rgb);
+#endif
     gl_Position = Project(fromEye, traits.z + _PaintOrder + uv1.x);
 }
 #endif
@@ -41,13 +48,15 @@ vec4 HardTexel(sampler2D picture, vec2 at)
 #ifdef ENHANCED
 #include "sunlight.glsl"
 #endif
-uniform sampler2D _MainTex;
 uniform float _TexScale;
 uniform float _ColorBlend;
 in vec3 fromEye;
 in vec2 texturePlace;
 flat in vec3 face;
 flat in float glow;
+#ifdef TERRAIN
+flat in vec3 mean;
+#endif
 out vec4 result;
 
 void main()
@@ -65,7 +74,7 @@ void main()
         bytes = mix(texel, face, _ColorBlend);
 #ifdef ENHANCED
     else // the map's colour, with the grain of the land: so it goes on where the land ends
-        bytes = clamp(face + texel - ToBytes(textureLod(_MainTex, tile, 16.0).rgb), 0.0, 1.0);
+        bytes = clamp(face + texel - mean, 0.0, 1.0);
 #endif
 #endif
 #ifdef PICTURE
@@ -81,8 +90,10 @@ void main()
     float facing = max(dot(normal, sunDirection.xyz), 0.0);
     light = WithLamp(Sunlit(light, facing, SunAt(fromEye + normal * 0.15)), light, away);
 #endif
+#if !defined(TERRAIN) && !defined(PICTURE)
     float dark = clamp(1.5 * max(_OrvLightDarken.w, _OrvLamp.y), 0.0, 1.0);
     light = mix(light, ToLight(Blended(bytes, _OrvFlash)), glow * dark);
+#endif
     result = vec4(Fogged(light, away, _Fog.x, _Fog.y), 1.0);
 }
 #endif
