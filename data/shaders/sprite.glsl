@@ -1,5 +1,7 @@
 //! shader Quillmere/ClassicSprite queue=2000
+//! shader Quillmere/ClassicSunnySprite queue=2000
 //! shader Quillmere/EnhancedSprite queue=2000 define=ENHANCED
+//! shader Quillmere/EnhancedSunnySprite queue=2000 define=ENHANCED define=SUNNY
 // Pictures that stand in the world. They never blend: what is half seen leaves out pixels.
 #include "light.glsl"
 #include "globals.glsl"
@@ -50,11 +52,12 @@ void main()
 #ifdef FRAGMENT
 #ifdef ENHANCED
 #include "sunlight.glsl"
+#endif
+#ifdef SUNNY // versions of the picture on which the sun shines: from the front, the left, the right and the back
 uniform sampler2D _SunTexF;
 uniform sampler2D _SunTexL;
 uniform sampler2D _SunTexR;
 uniform sampler2D _SunTexB;
-uniform float _SunSet;
 #endif
 uniform sampler2D _MainTex;
 uniform float _AlphaCutoff;
@@ -93,13 +96,15 @@ void main()
     float reached = SunAt(inSun);
     vec2 sun = normalize(sunDirection.xz + vec2(0.0001));
     float along = dot(sun, normalize(viewForward.xz + vec2(0.0001))); // 1: it stands before the sun
-    if (_SunSet > 0.0 && sunLight.w > 0.0) { // lit versions, by where the sun stands around it
+#ifdef SUNNY
+    if (sunLight.w > 0.0) {
         float aside = dot(sun, across.xz);
         vec4 front = along < 0.0 ? texture(_SunTexF, texturePlace) : texture(_SunTexB, texturePlace);
         vec4 side = aside < 0.0 ? texture(_SunTexL, texturePlace) : texture(_SunTexR, texturePlace);
         vec4 lit = Weighted(front) * along * along + Weighted(side) * aside * aside;
         texel.rgb = mix(texel.rgb, lit.rgb / max(lit.a, 0.01), reached * Shining() * clamp(sunLight.w, 0.0, 1.0));
     }
+#endif
 #endif
 
     vec3 bytes = ToBytes(texel.rgb) * (1.0 + _VaryColor * (2.0 * fract(seed * 61.0) - 1.0));

@@ -42,7 +42,9 @@ void ShadowMap::Draw(Crowd& crowd, Vec3 eye, std::span<const Thing> things)
 {
     static const Shader* const surface = FindShader("Engine/Shadow");
     static const Shader* const sprite = FindShader("Engine/SpriteShadow");
-    static const std::array sprites{FindShader("Quillmere/ClassicSprite"), FindShader("Quillmere/EnhancedSprite")};
+    static const std::array sprites{FindShader("Quillmere/ClassicSprite"), FindShader("Quillmere/ClassicSunnySprite"),
+                                    FindShader("Quillmere/EnhancedSprite"),
+                                    FindShader("Quillmere/EnhancedSunnySprite")};
 
     crowd.Clear();
     for (const Thing& thing : things) {

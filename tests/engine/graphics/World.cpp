@@ -525,8 +525,7 @@ TEST(World, ASpriteShowsTheSideThatTheSunLights)
         SCOPED_TRACE(c.what);
         World world(4, 4);
         Globals::Set(Name("_Ambient"), {1, 1, 1, 1});
-        const auto material = Colored("Quillmere/EnhancedSprite");
-        material->Set(Name("_SunSet"), 1);
+        const auto material = Colored("Quillmere/EnhancedSunnySprite");
         for (const auto& [name, color] : {std::pair("_SunTexF", Pixel{255, 0, 0, 255}),
                                           {"_SunTexL", {0, 255, 0, 255}},
                                           {"_SunTexR", {0, 0, 255, 255}},

@@ -167,11 +167,11 @@ std::vector<Rgba> WorldEntityRenderContext::Faded(const std::vector<Rgba>& palet
     return faded;
 }
 
-std::shared_ptr<Material> WorldEntityRenderContext::GetSpriteMaterial(const TexturePtr& texture)
+std::shared_ptr<Material> WorldEntityRenderContext::GetSpriteMaterial(const TexturePtr& texture, Surface surface)
 {
     auto& material = _spriteMaterials[texture];
     if (!material) {
-        material = WorldShaders::Create(Surface::Sprite);
+        material = WorldShaders::Create(surface);
         material->Set(MainTexId, texture);
         if (texture->Kind().filter != Filter::Point)
             material->Set(Name("_AlphaCutoff"), 0.5f);
@@ -182,7 +182,7 @@ std::shared_ptr<Material> WorldEntityRenderContext::GetSpriteMaterial(const Text
 std::shared_ptr<Material> WorldEntityRenderContext::GetSpriteMaterial(const HdFrame& frame)
 {
     const bool isKnown = _spriteMaterials.contains(frame.Base);
-    const auto material = GetSpriteMaterial(frame.Base);
+    const auto material = GetSpriteMaterial(frame.Base, frame.HasSun() ? Surface::SunnySprite : Surface::Sprite);
     if (isKnown)
         return material;
     material->Set(Name("_AlphaCutoff"), 0.5f);
@@ -190,7 +190,6 @@ std::shared_ptr<Material> WorldEntityRenderContext::GetSpriteMaterial(const HdFr
     material->Set(Name("_VaryColor"), frame.VaryColor);
     if (!frame.HasSun())
         return material;
-    material->Set(Name("_SunSet"), 1);
     for (const auto& [name, side] : {std::pair("_SunTexF", frame.Front),
                                      {"_SunTexL", frame.Left},
                                      {"_SunTexR", frame.Right},

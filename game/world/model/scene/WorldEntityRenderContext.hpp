@@ -48,7 +48,8 @@ public:
     /// All frames of a creature; null for a damaged PNG. Sheets in full colour ignore `colorSet` and `fadeRung`.
     Task<TexturePtr> PackageSheetTextureAsync(std::shared_ptr<const CreaturePackage> package, int colorSet,
                                               int fadeRung = 0);
-    std::shared_ptr<Material> GetSpriteMaterial(const TexturePtr& texture);
+    std::shared_ptr<Material> GetSpriteMaterial(const TexturePtr& texture,
+                                                WorldShaders::Surface surface = WorldShaders::Surface::Sprite);
     std::shared_ptr<Material> GetSpriteMaterial(const HdFrame& frame);
     /// The quad of a picture, shared by equal ones. On one spot, the picture with the highest layer covers the others.
     std::shared_ptr<const Mesh> GetQuad(const std::shared_ptr<Mesh>& quad, int layer);

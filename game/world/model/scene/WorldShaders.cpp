@@ -22,7 +22,7 @@ constinit ProcessWide<State> _state;
 
 const Shader* ShaderOf(Surface surface, bool isEnhanced)
 {
-    constexpr const char* names[] = {"Terrain", "Polygon", "Sprite", "TexturedPolygon", "Horizon"};
+    constexpr const char* names[] = {"Terrain", "Polygon", "Sprite", "SunnySprite", "TexturedPolygon", "Horizon"};
     return FindShader(
         fmt::format("Quillmere/{}{}", isEnhanced ? "Enhanced" : "Classic", names[static_cast<int>(surface)]));
 }

@@ -7,7 +7,8 @@
 /// Materials of the world come in two looks: that of the old game, and the enhanced one. All of them change together.
 namespace Quillmere::WorldShaders {
 
-enum class Surface { Terrain, Polygon, Sprite, TexturedPolygon, Horizon };
+/// A sunny sprite also has versions on which the sun shines.
+enum class Surface { Terrain, Polygon, Sprite, SunnySprite, TexturedPolygon, Horizon };
 
 /// Makes a material in the current look.
 std::shared_ptr<Material> Create(Surface surface);
