@@ -95,8 +95,10 @@ void main()
     moons[0] = Moon(d, _OrvSkyMoonDir0, _OrvSkyMoonPhase.x, _OrvSkyMoonBright.x, _Moon0);
     moons[1] = Moon(d, _OrvSkyMoonDir1, _OrvSkyMoonPhase.y, _OrvSkyMoonBright.y, _Moon1);
     moons[2] = Moon(d, _OrvSkyMoonDir2, _OrvSkyMoonPhase.z, _OrvSkyMoonBright.z, _Moon2);
-    vec3 stars = vec3(Stars(d, 34.0) + 0.6 * Stars(d.zxy, 61.0)) * (1.0 - smoothstep(-0.2, 0.05, sun.y));
-    vec3 beyond = stars * smoothstep(0.0, 0.25, up);
+    vec3 beyond = vec3(0.0);
+    float dark = 1.0 - smoothstep(-0.2, 0.05, sun.y);
+    if (dark > 0.0)
+        beyond += (Stars(d, 34.0) + 0.6 * Stars(d.zxy, 61.0)) * dark * smoothstep(0.0, 0.25, up);
     for (int i = 0; i < 3; i++)
         beyond = mix(beyond, moons[i].rgb * mix(0.9, 0.25, day), moons[i].a);
     sky += beyond; // the air shines before all of them
