@@ -88,8 +88,14 @@ Task<> BoardFigures::WalkAsync()
         CombatantPtr Who;
         CombatantStaging::Stop Met;
     };
+    struct Push {
+        BoardCell From;
+        BoardStep By;
+        double Seconds = 0;
+    };
     std::vector<BoardWalk> walks;
     std::vector<Stop> stops;
+    std::vector<Push> pushes; // of what stands before somebody's first step
     for (const FightBoard::Fighter& fighter : _board->Fighters()) {
         CombatantStaging& staging = fighter.Who->Staging;
         const Figure* const figure = Find(_figures, *fighter.Who);
@@ -98,7 +104,7 @@ Task<> BoardFigures::WalkAsync()
         if (walksNow)
             walks.emplace_back(*_board, *fighter.Who, figure->Sprite, end);
         if (const auto& way = staging.WalkedCells; walksNow && way.size() > 1)
-            Object().Find<BoardThings>()->Push(way[1], way[1] - way[0]);
+            pushes.push_back({way[1], way[1] - way[0], walks.back().SecondsFor(1)});
         for (CombatantStaging::Stop& met : std::exchange(staging.Stops, {}))
             stops.push_back({walksNow ? walks.back().SecondsFor(met.Steps) : 0, fighter.Who, std::move(met)});
     }
@@ -114,6 +120,8 @@ Task<> BoardFigures::WalkAsync()
             isOver = true;
             for (BoardWalk& each : walks)
                 isOver &= !each.MoveTo(seconds);
+            for (const Push& each : pushes)
+                Object().Find<BoardThings>()->Push(each.From, each.By, std::min(seconds / each.Seconds, 1.0));
         }
     };
     for (Stop& stop : stops) {

@@ -74,13 +74,14 @@ Task<> BoardThings::ShowAsync()
     _things = wanted;
 }
 
-void BoardThings::Push(BoardCell cell, BoardStep by)
+void BoardThings::Push(BoardCell cell, BoardStep by, double share)
 {
+    const Vec3 from = _board->PlaceOf(cell), to = _board->PlaceOf(cell + by);
     for (std::size_t i = 0; i < _things.size(); i++) {
         const int shape = _things[i].Shape;
         const bool isDiamond = shape == TrapElementIds::DiamondSolid || shape == TrapElementIds::DiamondPassthrough;
         if (isDiamond && _things[i].Cell == cell && _drawn[i])
-            _drawn[i]->SetPosition(_board->PlaceOf(cell + by));
+            _drawn[i]->SetPosition(from + (to - from) * static_cast<float>(share));
     }
 }
 

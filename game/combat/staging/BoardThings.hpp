@@ -20,8 +20,9 @@ public:
     Task<> CatchUpAsync();
     /// Shows the same at once.
     Task<> ShowAsync();
-    /// Moves the diamond on this cell, if there is one. To be called when somebody is seen to step there.
-    void Push(BoardCell cell, BoardStep by);
+    /// Moves the diamond on this cell, if there is one, by a share of the way. To be called while somebody is seen to
+    /// step there.
+    void Push(BoardCell cell, BoardStep by, double share);
     /// Removes a spell's trap at once. To be called when somebody is seen to step there.
     void Spring(BoardCell cell);
     /// To be called when the player sees the board. Until then nothing rises.
