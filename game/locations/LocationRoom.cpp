@@ -210,7 +210,10 @@ Task<> LocationRoom::AloneAsync(std::function<Task<>()> answer)
             Leave(0);
         } else if (!_isDescribed) {
             co_await LetPictureSpeakAsync(); // before it goes
-            co_await _tools->Fade->CutAsync([this] { return DescribeAsync(); });
+            co_await _tools->Fade->CutAsync([this]() -> Task<> {
+                Cover(); // only now: the last page is seen until the room is there
+                co_await DescribeAsync();
+            });
         }
     });
 }
@@ -235,11 +238,13 @@ Task<> LocationRoom::LookAtAsync(int actionId)
 
 // ---- What a click sets off
 
-/// The other kinds go on from the dialogue's last page, or cover it themselves.
-static bool ClearsThePageFirst(ActionKind kind)
+/// Whether a service speaks in the room. The other kinds go on from the dialogue's last page and the room's sign, or
+/// cover them themselves.
+static bool SpeaksInTheRoom(ActionKind kind)
 {
     using enum ActionKind;
-    return kind != SubScene && kind != EndChapter && kind != Container && kind != Inn && kind != ShopScreen;
+    return kind != DialogOnly && kind != SubScene && kind != EndChapter && kind != Container && kind != Inn &&
+           kind != ShopScreen;
 }
 
 Task<> LocationRoom::ActAsync(int actionId)
@@ -258,7 +263,7 @@ Task<> LocationRoom::ActAsync(int actionId)
                          hotspot->ActionDialogId, answer, hotspot->ActionCode, code);
         if (_tools->Session->HasEnded())
             co_return;
-        if (!IsSentAway() && ClearsThePageFirst(KindOf(code)))
+        if (!IsSentAway() && SpeaksInTheRoom(KindOf(code)))
             _tools->Dialogs->ClearDialog();
     }
     co_await DispatchAsync(hotspot, code);
@@ -316,7 +321,8 @@ Task<> LocationRoom::DispatchAsync(HotspotPtr hotspot, int code)
     const auto& services = _tools->Services->ByKind;
     if (const auto service = services.find(kind); service != services.end()) {
         const auto self = std::static_pointer_cast<LocationRoom>(shared_from_this());
-        _words->TakeSignDown();
+        if (SpeaksInTheRoom(kind))
+            _words->TakeSignDown();
         co_await service->second->RunAsync(std::make_shared<Place>(self, hotspot, code));
     } else if (kind != ActionKind::DialogOnly) {
         _logger.LogInformation("Location {Scene}: hotspot {Index} action {Kind} (code {Code}) has no screen yet.",

@@ -49,10 +49,10 @@ Task<> RoomWords::DescribeAsync(int dialog)
     if (!play || !play->Entry)
         co_return;
     const auto [sign, text] = GdsSceneInteraction::SplitExamineText(play->Entry->Text);
+    co_await ShowSignAsync(sign);
     co_await _tools->Dialogs->DisplayEntry(OnTheRoomsPage(*play, text, *_tools->Fade));
     _left.ThrowIfCancelled();
     _tools->Dialogs->LetClicksThroughPanel();
-    co_await ShowSignAsync(sign);
 }
 
 Task<> RoomWords::ShowSignAsync(std::string name) const

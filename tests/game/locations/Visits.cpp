@@ -67,6 +67,23 @@ TEST(Town, ADoorOpensAtOnce)
     EXPECT_LE(frames, 4);
 }
 
+TEST(Town, WhoHasSpokenIsSeenUntilTheRoomIsBack)
+{
+    Visitor visitor;
+    visitor.Enter(1, 'C');
+    visitor.Click(CarawayHimself - 128);
+    int emptyPictures = 0;
+    const Connection look = FrameLoop::Current().Each(FramePhase::Draw, [&] {
+        const auto sees = [&](std::string_view what) { return visitor.Reads(what); };
+        emptyPictures += !sees("#OrvDialogSpeakerFace") && !sees("#OrvLocationSign") && !sees("#screen-fade");
+    });
+    visitor.Press("escape");
+    EXPECT_TRUE(visitor.Reads("Farewell"));
+    visitor.Press("escape");
+    EXPECT_TRUE(visitor.Reads("The Copper Pot"));
+    EXPECT_EQ(emptyPictures, 0);
+}
+
 TEST(Town, TheSquareIsAnotherOneByNight)
 {
     constexpr int day = 43'200;
@@ -143,6 +160,7 @@ TEST(Town, KeysAndPointerMeanTheSamePlaceWhereTwoOverlap)
         visitor.Press("tab");
     visitor.Press("numpad5"); // clicks where the pointer is
     visitor.game.PlayUntil([&] { return visitor.Reads("The Mill and Forge"); });
+    visitor.game.Play(1);
     visitor.Press("escape");
 
     visitor.game.hand.PointAt(fmt::format("#hotspot_{}", 128 + wayOut));
