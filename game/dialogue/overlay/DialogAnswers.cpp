@@ -107,7 +107,7 @@ void DialogAnswers::LayRow(Ui::Element& panel, const LayoutHint& area, GameFonts
 
 void DialogAnswers::SetVisible(bool isVisible) const
 {
-    _box->Style().Visibility(isVisible ? Ui::Visibility::Visible : Ui::Visibility::Hidden);
+    _box->Style().Visibility(isVisible ? Ui::Unset : std::optional(Ui::Visibility::Hidden)); // a closed page hides them
 }
 
 Connection DialogAnswers::Listen(const Ui::ElementPtr& stage)

@@ -162,8 +162,6 @@ Task<> DialogOverlay::OpenAsync(PagePtr page, CancelToken token)
             page->Words->SetPaginate(true); // begins with the first words, not in their middle
         co_await NextUpdate();
     }
-    if (page->Answers)
-        page->Answers->SetVisible(page->Words->LinesRemaining() == 0);
     if (!opens)
         co_return;
     closed.Style().Visibility(Ui::Unset);

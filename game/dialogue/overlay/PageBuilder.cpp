@@ -184,7 +184,10 @@ void PageBuilder::AddPanel(OverlayPage& page, const Look& look)
     front.Inside()->Add(page.Panel);
     if (!page.What.Choices.empty()) {
         DialogAnswers& answers = page.Answers.emplace(_needs.Answers, page.What.Choices);
-        answers.SetVisible(false); // until it is known how long the text is
+        answers.SetVisible(false);
+        page.Words->On<Ui::GeometryChanged>([&answers, words = page.Words.get()](Ui::GeometryChanged&) {
+            answers.SetVisible(words->LinesRemaining() == 0); // before the page is first drawn
+        });
         if (entry.Has(ChoiceMenu))
             answers.LayGrid(*front.Inside());
         else
