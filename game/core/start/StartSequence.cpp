@@ -67,9 +67,7 @@ StartRequest StartRequest::Obey(std::vector<std::string> words)
         words.erase(words.begin());
     }
     if (!isPlaceToBegin())
-        throw Errors::NotFound(fmt::format("\"{}\" is neither a folder with your copy of Thornwake nor a place to "
-                                           "begin, such as {}.",
-                                           words.front(), StartStates::All()[1].Id));
+        throw Errors::NotFound(fmt::format("There is no folder \"{}\".", words.front()));
     if (!copy.empty())
         OrvResourceSettings::BorrowGamePath(copy.string());
     return Parse(words);
