@@ -247,7 +247,7 @@ TEST_F(UseTest, AFightIsToldWhatItShallUse)
     EXPECT_EQ(InventoryQuery::CountByKind(PackOf(0).get(), Net), 2) << "the fight spends it";
 }
 
-TEST_F(UseTest, TheButtonExplainsItselfOnlyWhereItIs)
+TEST_F(UseTest, TheButtonExplainsItselfAndClicksOnlyWhereItIs)
 {
     const auto explained = [&] {
         dialogs->Shown.clear();
@@ -261,6 +261,10 @@ TEST_F(UseTest, TheButtonExplainsItselfOnlyWhereItIs)
     EXPECT_EQ(explained(), std::vector{1800026});
     Click("#hotspot_32"); // the party's keys can't be used
     EXPECT_EQ(explained(), std::vector<int>());
+    sounds->heard.clear();
+    game.hand.Press();
+    game.hand.Release();
+    EXPECT_EQ(sounds->heard, std::vector<int>());
 }
 
 /// Takes some balm, reads a book and plays a song.
