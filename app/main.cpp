@@ -1,5 +1,6 @@
 #include "app/BuiltFrom.hpp"
 #include "app/MessageWindow.hpp"
+#include "engine/graphics/NoOpenGl.hpp"
 #include "engine/platform/FolderLock.hpp"
 #include "engine/platform/System.hpp"
 #include "engine/platform/Window.hpp"
@@ -67,7 +68,10 @@ int main(int count, char** words)
     } catch (const std::exception& error) {
         const std::exception_ptr thrown = std::current_exception();
         Logger(Name).LogCritical(thrown, "The game ends");
-        const char* const reason = StartFault::IsMemoryFull(thrown) ? "There isn't enough memory." : error.what();
+        std::string reason = StartFault::IsMemoryFull(thrown) ? "There isn't enough memory." : error.what();
+        if (dynamic_cast<const NoOpenGl*>(&error))
+            reason += "\n\nThe processor can draw the classic look without it. To play so, begin the command like this:"
+                      "\n\nLIBGL_ALWAYS_SOFTWARE=1 ./play";
         Tell(fmt::format("{}\n\n{}", reason, ProgramInfo::Of(folders).logFile.string()), frames);
         return 1;
     }

@@ -1,5 +1,6 @@
 #include "engine/graphics/Renderer.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "engine/graphics/Canvas.hpp"
 #include "engine/graphics/Changes.hpp"
 #include "engine/graphics/LineRenderer.hpp"
@@ -93,11 +94,6 @@ Renderer::~Renderer()
 void Renderer::PrepareWindow()
 {
     Context::PrepareWindow();
-}
-
-Errors::NotSupported Renderer::Refusal(const std::string& reason)
-{
-    return Context::Refusal(reason);
 }
 
 bool Renderer::CompileShaders(std::size_t most)

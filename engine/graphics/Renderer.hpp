@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/Errors.hpp"
 #include "engine/graphics/Flat.hpp"
 #include "engine/graphics/Texture.hpp"
 
@@ -33,8 +32,6 @@ public:
 
     /// Says which kind of OpenGL a window needs. Call it after SDL_Init and before SDL_CreateWindow.
     static void PrepareWindow();
-    /// What to throw when that window can't be made. It tells the player what helps.
-    static Errors::NotSupported Refusal(const std::string& reason);
 
     /// Compiles up to `most` more shaders, so that none stops the game at its first use. False when one doesn't compile
     /// on this computer; the log says which.

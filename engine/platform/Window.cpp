@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Image.hpp"
+#include "engine/graphics/NoOpenGl.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/input/Devices.hpp"
 #include "engine/platform/PreferenceStore.hpp"
@@ -61,7 +62,9 @@ Window::Window(const std::string& title, int width, int height) : _window(nullpt
     if (!_window) {
         const std::string reason = isReady && !hasDisplay ? "there is no display" : SDL_GetError();
         SDL_QuitSubSystem(Parts);
-        throw hasDisplay ? Renderer::Refusal(reason) : Errors::NotSupported(fmt::format("No window: {}", reason));
+        if (hasDisplay)
+            throw NoOpenGl(reason);
+        throw Errors::NotSupported("No window: " + reason);
     }
     if (const auto icon = DecodeImage(std::as_bytes(std::span(FindEmbedded("quill.png").value()))))
         SDL_SetWindowIcon(_window, ToSurface(*icon).get());

@@ -17,7 +17,7 @@ namespace Quillmere {
 
 class Window final : public IWindow {
 public:
-    /// Throws NotSupported when there is no display.
+    /// Throws NotSupported when there is no display, and NoOpenGl when nothing can be drawn on it.
     Window(const std::string& title, int width, int height);
     Window(const Window&) = delete;
     ~Window() override;

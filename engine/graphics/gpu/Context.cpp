@@ -1,5 +1,7 @@
 #include "engine/graphics/gpu/Context.hpp"
 
+#include "engine/graphics/NoOpenGl.hpp"
+
 namespace Quillmere {
 
 void Context::PrepareWindow()
@@ -31,14 +33,7 @@ Context::Context(SDL_Window* window) : _window(window), _ownsWindow(!window)
     }
     const std::string reason = SDL_GetError();
     CloseWindow();
-    throw Refusal(reason);
-}
-
-Errors::NotSupported Context::Refusal(const std::string& reason)
-{
-    return Errors::NotSupported(fmt::format("OpenGL ES 3.0 can't be had: {}\n\nThe processor can draw the classic look "
-                                            "without it. Start the game so:\n\nLIBGL_ALWAYS_SOFTWARE=1 ./play",
-                                            reason));
+    throw NoOpenGl(reason);
 }
 
 Context::~Context()

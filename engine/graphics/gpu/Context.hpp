@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/base/Errors.hpp"
-
 #include <SDL.h>
 
 namespace Quillmere {
@@ -9,14 +7,13 @@ namespace Quillmere {
 /// An OpenGL ES 3.0 context on a window, or on a hidden one of its own, which needs no display.
 class Context {
 public:
+    /// Throws NoOpenGl.
     explicit Context(SDL_Window* window = nullptr);
     Context(const Context&) = delete;
     ~Context();
 
     /// Call this before making a window for a Context.
     static void PrepareWindow();
-    /// Tells the player why there is none, and what helps.
-    static Errors::NotSupported Refusal(const std::string& reason);
 
     SDL_Window* Window() const { return _window; }
     /// Makes this context the current one again. False: the system has taken it away.

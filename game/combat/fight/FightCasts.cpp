@@ -16,8 +16,8 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/spells/SpellCastRoutines.hpp"
 #include "game/rules/spells/SpellCasting.hpp"
-#include "game/rules/spells/SpellEffects.hpp"
 #include "game/rules/spells/SpellSounds.hpp"
+#include "game/rules/spells/SpellStrength.hpp"
 
 namespace Quillmere {
 

@@ -12,7 +12,7 @@
 #include "game/combat/rules/shots/CombatEffectSprite.hpp"
 #include "game/combat/rules/shots/ProjectileInterception.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
-#include "game/rules/spells/SpellEffects.hpp"
+#include "game/rules/spells/SpellStrength.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {

@@ -11,7 +11,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/rules/items/ItemDisplay.hpp"
 #include "game/rules/party/ActorLabels.hpp"
-#include "game/rules/spells/SpellEffects.hpp"
+#include "game/rules/spells/SpellStrength.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {

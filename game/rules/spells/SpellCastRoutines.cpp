@@ -4,7 +4,7 @@
 #include "game/rules/items/InventoryEquip.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/ActorConditions.hpp"
-#include "game/rules/spells/SpellEffects.hpp"
+#include "game/rules/spells/SpellStrength.hpp"
 
 namespace Quillmere {
 

@@ -1,7 +1,7 @@
 #include "game/rules/spells/SpellSounds.hpp"
 
 #include "game/rules/spells/FieldSpells.hpp"
-#include "game/rules/spells/SpellEffects.hpp"
+#include "game/rules/spells/SpellStrength.hpp"
 
 namespace Quillmere {
 

@@ -102,7 +102,7 @@ Task<> InventoryMenu::BuildWhileHiddenAsync()
                 [this] {
                     const GoodsLook look = _errand->LookOf(*_errand->Shown);
                     OldTemplate().SetEntryIcon(PackPlace::Use, look.UseIcon);
-                    OldTemplate().SetEntryState(PackPlace::Use, true, look.UseIcon != -1);
+                    OldTemplate().SetEntryState(PackPlace::Use, true, look.HasUseButton());
                     RenewKeys();
                 },
             .KeysFree = [this] { Object().Find<MenuLayerHost>()->ReleaseHeldKeys(); },

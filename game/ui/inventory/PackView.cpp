@@ -131,7 +131,7 @@ void PackView::Redraw()
     if (Enhanced()) {
         Enhanced()->ShowMembers(static_cast<int>(Session().Marching.ActivePartyIndices.size()));
         Enhanced()->ShowLootStones(_errand->ShowsBoth());
-        Enhanced()->ShowUseFace(look.UseIcon != -1);
+        Enhanced()->ShowUseFace(look.HasUseButton());
         Enhanced()->RefreshPanels();
     }
     _screen.Redrawn();

@@ -6,7 +6,7 @@
 #include "game/core/session/PartySpells.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
-#include "game/rules/spells/SpellEffects.hpp"
+#include "game/rules/spells/SpellStrength.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {

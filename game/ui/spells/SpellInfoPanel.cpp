@@ -2,7 +2,7 @@
 
 #include "game/records/spells/Spells.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
-#include "game/rules/spells/SpellEffects.hpp"
+#include "game/rules/spells/SpellStrength.hpp"
 #include "game/text/CFormat.hpp"
 #include "game/text/UiStrings.hpp"
 

@@ -1,7 +1,7 @@
 #include "engine/platform/Window.hpp"
 
-#include "engine/base/Errors.hpp"
 #include "engine/graphics/Image.hpp"
+#include "engine/graphics/NoOpenGl.hpp"
 #include "engine/input/Controls.hpp"
 #include "engine/input/Devices.hpp"
 
@@ -253,14 +253,9 @@ TEST(Window, CoversTheDisplayByKeysOfItsOwn)
     EXPECT_TRUE(isCovered()) << "as it was left";
 }
 
-TEST(Window, SaysWhatHelpsWhereNoneCanBeDrawn)
+TEST(Window, TellsGraphicsThatCantDrawFromAMissingDisplay)
 {
     setenv("SDL_VIDEODRIVER", "dummy", 1); // knows no OpenGL
-    try {
-        Window("Quillmere", 320, 200);
-        FAIL();
-    } catch (const Errors::NotSupported& fault) {
-        EXPECT_NE(std::string_view(fault.what()).find("LIBGL_ALWAYS_SOFTWARE=1"), std::string_view::npos);
-    }
+    EXPECT_THROW(Window("Quillmere", 320, 200), NoOpenGl);
     setenv("SDL_VIDEODRIVER", "offscreen", 1); // as the other tests want it
 }

@@ -19,14 +19,18 @@ struct ShopCellText {
 };
 
 struct GoodsLook {
+    static constexpr int NoButton = -1;
+
     InventoryLayoutMode Mode{};
-    std::optional<int> UseIcon = -1; // picture of the use button: -1 for a blank button, unset for the usual picture
-    bool HasSquares = false;         // draws free cells, too, and adds rows until all goods have room
+    std::optional<int> UseIcon = NoButton; // picture of the use button; unset for the usual one
+    bool HasSquares = false;               // draws free cells, too, and adds rows until all goods have room
     // Only for a shop
     bool Scrolls = false;                          // the shelf scrolls instead of having pages
     int FirstItem = 0;                             // the first item of the page
     int Chapter = std::numeric_limits<int>::max(); // items of later chapters aren't offered yet
     std::function<ShopCellText(const RuntimeItem&, const ObjectInfo&)> TextOf;
+
+    bool HasUseButton() const { return UseIcon != NoButton; }
 };
 
 } // namespace Quillmere

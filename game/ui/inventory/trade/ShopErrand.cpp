@@ -102,12 +102,12 @@ static ShopCellText TextOf(const ShopVisit& shop, const RuntimeItem& item, const
 
 GoodsLook ShopErrand::LookOf(const RuntimeContainer& shown) const
 {
-    constexpr int pageIcon = 103, noIcon = -1;
+    constexpr int pageIcon = 103;
     if (&shown != Container.get())
         return PackErrand::LookOf(shown);
     return {
         .Mode = InventoryLayoutMode::Shop,
-        .UseIcon = ShopPaging::Pages(OfferedCount()) ? pageIcon : noIcon,
+        .UseIcon = ShopPaging::Pages(OfferedCount()) ? pageIcon : GoodsLook::NoButton,
         .Scrolls = IsEnhanced,
         .FirstItem = IsEnhanced ? 0 : ShopPaging::FirstItem(Page()),
         .Chapter = ChapterNow(),

@@ -1,4 +1,4 @@
-#include "game/rules/spells/SpellEffects.hpp"
+#include "game/rules/spells/SpellStrength.hpp"
 
 #include "game/rules/spells/SpellCastTail.hpp"
 #include "game/rules/spells/SpellTargetingRules.hpp"
@@ -9,7 +9,7 @@ using namespace Quillmere;
 
 namespace {
 
-TEST(SpellEffects, PowerOfACast)
+TEST(SpellStrength, PowerOfACast)
 {
     const struct {
         int cost;
@@ -23,7 +23,7 @@ TEST(SpellEffects, PowerOfACast)
         EXPECT_EQ(SpellCostModifiers::Effective(c.cost, c.surcharged, c.weak), c.effective) << c.cost;
 }
 
-TEST(SpellEffects, Magnitude)
+TEST(SpellStrength, Magnitude)
 {
     using enum SpellCalculation;
     constexpr int plain = 10, lightning = 5, tempest = 21;
@@ -53,7 +53,7 @@ TEST(SpellEffects, Magnitude)
     }
 }
 
-TEST(SpellEffects, Duration)
+TEST(SpellStrength, Duration)
 {
     EXPECT_EQ(SpellEffectApplication::DurationMagnitude(7, 3), 21);
     EXPECT_EQ(SpellEffectApplication::DurationMagnitude(7, 0), 0);
@@ -63,7 +63,7 @@ TEST(SpellEffects, Duration)
     EXPECT_EQ(SpellEffectApplication::AdjustDurationForTarget(3, false), 4) << "has acted already";
 }
 
-TEST(SpellEffects, ByTargetingType)
+TEST(SpellStrength, ByTargetingType)
 {
     using enum SpellTargetingRules::Aim;
     using enum SpellCastTail::Delivery;

@@ -1,4 +1,4 @@
-#include "game/rules/spells/SpellEffects.hpp"
+#include "game/rules/spells/SpellStrength.hpp"
 
 #include "engine/base/Numbers.hpp"
 #include "game/rules/spells/SpellCastTail.hpp"
