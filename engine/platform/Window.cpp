@@ -237,6 +237,7 @@ bool Window::Pump(Devices& devices)
     bool goesOn = true;
     bool hasClicked = false;
     for (SDL_Event event; SDL_PollEvent(&event);) {
+        NoteWhetherPlayed(event);
         hasClicked |= event.type == SDL_MOUSEBUTTONDOWN;
         if (event.type == SDL_QUIT)
             goesOn = false;
@@ -247,7 +248,22 @@ bool Window::Pump(Devices& devices)
         SDL_StopTextInput();                     // drops the letters that still wait in SDL's queue
         SDL_StartTextInput();
     }
+    constexpr Uint64 longFilm = 15 * 60 * 1000; // in milliseconds
+    const bool isPlayed = _playedAt && SDL_GetTicks64() - *_playedAt < longFilm;
+    if (isPlayed == SDL_IsScreenSaverEnabled())
+        isPlayed ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     return goesOn;
+}
+
+/// The system keeps the display awake for keys and mice, but notices neither gamepads nor who watches a film.
+void Window::NoteWhetherPlayed(const SDL_Event& event)
+{
+    constexpr Uint32 presses[] = {SDL_KEYDOWN, SDL_MOUSEBUTTONDOWN, SDL_FINGERDOWN, SDL_CONTROLLERBUTTONDOWN};
+    const int change = event.type == SDL_WINDOWEVENT ? event.window.event : SDL_WINDOWEVENT_NONE;
+    if (change == SDL_WINDOWEVENT_FOCUS_LOST)
+        _playedAt.reset();
+    else if (change == SDL_WINDOWEVENT_FOCUS_GAINED || std::ranges::find(presses, event.type) != std::end(presses))
+        _playedAt = SDL_GetTicks64();
 }
 
 /// Covers the display, or gives the window back. The next start is as the last one ended.

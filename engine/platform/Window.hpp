@@ -42,6 +42,7 @@ public:
     SDL_Window* Handle() const { return _window; }
 
 private:
+    void NoteWhetherPlayed(const SDL_Event& event);
     void Feed(Devices& devices, const SDL_Event& event);
     bool TakesKey(const SDL_KeyboardEvent& key);
     void CoverDisplay(bool covers);
@@ -61,6 +62,8 @@ private:
     std::map<int, Pad> _pads;             // connected gamepads, by the system's ids
     std::map<std::int64_t, int> _fingers; // the fingers on the screen: the system's id and our own small number
     int _exposures = 0;
+    /// When anything was pressed last, in milliseconds. None while the window is left.
+    std::optional<std::uint64_t> _playedAt;
     std::set<int> _ownKeys;       // pressed for the window itself
     std::set<int> _newKeys;       // those pressed since text is wanted
     bool _repeatsOldKey = false;  // what comes now is typed by one that is held since before

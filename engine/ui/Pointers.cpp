@@ -55,6 +55,8 @@ void Pointers::Feed(const PointerInput& input)
     // Something may have opened, moved or gone since the last event, though no frame has shown it.
     if ((input.kind == PointerInput::Down || input.kind == PointerInput::Up) && !_panel.IsCalm())
         _panel.Update();
+    if (input.touch && input.kind == PointerInput::Down)
+        LoseMouse();
     Pointer& pointer = _pointers[input.pointer];
     const Vec2 position = _panel.FromScreen(input.position);
     const bool hasMoved = input.kind == PointerInput::Move || !pointer.isOver || pointer.now.position != position;
@@ -299,6 +301,15 @@ void Pointers::LeaveAll(Elements& hovered, const PointerEvent& now)
 {
     while (!hovered.empty())
         Leave(hovered, ElementPtr(hovered.back()), now);
+}
+
+/// Whoever touches the screen sees no mouse pointer. It lies over nothing until the mouse is used again.
+void Pointers::LoseMouse()
+{
+    if (const auto mouse = _pointers.find(0); mouse != _pointers.end()) {
+        mouse->second.isOver = false;
+        LeaveAll(mouse->second.hovered, mouse->second.now);
+    }
 }
 
 /// Elements entered by SendEnter count as this pointer's from now on, so that they are left before others are entered.

@@ -32,7 +32,7 @@ private:
 
     struct Pointer {
         PointerEvent now;        // its place, and the buttons that are held
-        bool isOver = false;     // true once the panel knows where the pointer is
+        bool isOver = false;     // whether the panel knows where the pointer is
         Elements hovered;        // parents first
         ElementPtr holder;       // the element that has captured the pointer
         PointerButton holding{}; // the capture ends when this button goes up
@@ -57,6 +57,7 @@ private:
     void Leave(Elements& hovered, const ElementPtr&, const PointerEvent&);
     void LeaveIf(const std::function<bool(const Element&)>& test);
     void LeaveAll(Elements& hovered, const PointerEvent&);
+    void LoseMouse();
     void TakeOver(Pointer&);
 
     Panel& _panel;

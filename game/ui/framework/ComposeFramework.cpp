@@ -30,7 +30,7 @@ void ComposeFramework(Services& services)
     services.Single<StonePlate, IResourceProviderService>();
     services.Single<CursorManager>().As<ICursorManager>();
     services.Single<InputLayerStack>().As<InputLayerStack, IInputLayerStack>();
-    services.Single<GameKeys, GameActions, Devices>();
+    services.Single<GameKeys, GameActions, Devices, InputLayerStack>();
     services.Single<InputBindings, GameActions, Devices>();
     services.Single<TouchInputState>();
     services.Single<InputAdapter>([](Services& s) {

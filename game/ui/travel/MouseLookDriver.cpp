@@ -1,14 +1,13 @@
 #include "game/ui/travel/MouseLookDriver.hpp"
 
 #include <algorithm>
-#include <cmath>
 
 namespace Quillmere {
 
 void MouseLookDriver::Begin(Vec2 place, bool isOnWorld)
 {
     _isArmed = isOnWorld;
-    _travelled = 0;
+    _moved = {};
     _start = place;
 }
 
@@ -66,8 +65,8 @@ Vec2 MouseLookDriver::FollowFinger(const PointerState& pointer, const std::funct
 Vec2 MouseLookDriver::Follow(Vec2 way, float slack)
 {
     if (!_isDragging) {
-        _travelled += std::hypot(way.x, way.y);
-        if (_travelled < std::max(Feel.DragThresholdPx, slack))
+        _moved += way;
+        if (Length(_moved) < std::max(Feel.DragThresholdPx, slack))
             return {};
         _isDragging = true;
     }

@@ -33,8 +33,8 @@ private:
 
     const By _button;
     bool _isArmed = false, _isDragging = false;
-    float _travelled = 0;
     Vec2 _start;
+    Vec2 _moved; // since the press; a hand that trembles there and back still clicks
     long _tick = 0;
     std::optional<long> _released; // the tick in which the latest drag ended
     std::optional<int> _finger;

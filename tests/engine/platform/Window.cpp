@@ -209,6 +209,24 @@ TEST(Window, WantsItsPictureAnewWhenItIsSeenAgain)
     EXPECT_GT(window.Exposures(), before);
 }
 
+TEST(Window, LetsTheDisplaySleepWhileNobodyPlays)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Window window("Quillmere", 320, 200);
+    Devices devices;
+    const auto maySleepAfter = [&](Uint32 type, Uint8 change = SDL_WINDOWEVENT_NONE) {
+        SDL_Event event = {.type = type};
+        event.window.event = change;
+        SDL_PushEvent(&event);
+        window.Pump(devices);
+        return SDL_IsScreenSaverEnabled() == SDL_TRUE;
+    };
+    EXPECT_TRUE(maySleepAfter(SDL_WINDOWEVENT, SDL_WINDOWEVENT_SHOWN)) << "behind another window";
+    EXPECT_FALSE(maySleepAfter(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_GAINED));
+    EXPECT_TRUE(maySleepAfter(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_LOST));
+    EXPECT_FALSE(maySleepAfter(SDL_CONTROLLERBUTTONDOWN)) << "the system doesn't notice gamepads";
+}
+
 TEST(Window, CoversTheDisplayByKeysOfItsOwn)
 {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);

@@ -369,6 +369,16 @@ TEST(UiEvents, EnterAndLeaveComeInPairs)
              finger.Release();
          },
          "button.enter icon.enter icon.leave button.leave "},
+        {"a finger takes the mouse away until it moves",
+         [](Screen& s) {
+             s.hand.Move(OnOther);
+             for (const auto kind : {PointerInput::Down, PointerInput::Up})
+                 s.panel.Feed({.kind = kind, .pointer = 1, .touch = true, .position = s.panel.ToScreen(OnButton)});
+             s.other->Style().Left(Px(301)); // which still lies under the mouse
+             s.panel.Update();
+             s.hand.Move(OnOther);
+         },
+         "other.enter other.leave button.enter button.leave other.enter "},
         {"code speaks until the pointer moves",
          [](Screen& s) {
              s.hand.Move(OnOther);

@@ -1,19 +1,22 @@
 #pragma once
 
 #include "game/ui/framework/input/GameActions.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
 
 namespace Quillmere {
 
 /// Tells what the player presses in this frame: `Keys->WentDown(GameAction::MapNorthUp)`.
 class GameKeys {
 public:
-    GameKeys(std::shared_ptr<GameActions> actions, std::shared_ptr<Devices> devices)
-        : _actions(std::move(actions)), _devices(std::move(devices))
+    GameKeys(std::shared_ptr<GameActions> actions, std::shared_ptr<Devices> devices,
+             std::shared_ptr<InputLayerStack> layers)
+        : _actions(std::move(actions)), _devices(std::move(devices)), _layers(std::move(layers))
     {
     }
 
     bool IsPressed(GameAction action) const { return (*_actions)[action].IsPressed(); }
-    bool WentDown(GameAction action) const { return (*_actions)[action].WentDown(); }
+    /// False for a key that has just answered a question: it does nothing else.
+    bool WentDown(GameAction action) const { return (*_actions)[action].WentDown() && !_layers->HasAnswered(); }
     /// True when one of the action's keys went down, even if another one was held already.
     bool AnyKeyWentDown(GameAction action) const;
     Vec2 Value(GameAction action) const { return (*_actions)[action].Value(); }
@@ -32,6 +35,7 @@ private:
 
     const std::shared_ptr<GameActions> _actions;
     const std::shared_ptr<Devices> _devices;
+    const std::shared_ptr<InputLayerStack> _layers;
 };
 
 } // namespace Quillmere

@@ -1,6 +1,7 @@
 #include "game/ui/framework/input/InputLayerStack.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/tasks/FrameLoop.hpp"
 #include "game/ui/framework/input/ScreenInputLayer.hpp"
 
 namespace Quillmere {
@@ -94,13 +95,22 @@ auto InputLayerStack::Target() const -> LayerPtr
     return exclusive == _layers->rend() ? Top() : *exclusive;
 }
 
-bool InputLayerStack::Dispatch(const UiIntent& intent) const
+bool InputLayerStack::Dispatch(const UiIntent& intent)
 {
     const LayerPtr target = Target();
     if (!target || !target->Hears())
         return false;
     const bool isStep = intent.kind == UiIntent::MoveFocus && intent.direction < NavDirection::PageUp;
-    return (isStep || !target->LeavesKey || !target->LeavesKey()) && target->HandleIntent(intent);
+    if (!isStep && target->LeavesKey && target->LeavesKey())
+        return false;
+    _heard = target;
+    _heardIn = FrameLoop::Current().Now().frame;
+    return target->HandleIntent(intent);
+}
+
+bool InputLayerStack::HasAnswered() const
+{
+    return _heardIn == FrameLoop::Current().Now().frame && _heard.lock() != Target();
 }
 
 IScreenInput* InputLayerStack::TopScreen() const

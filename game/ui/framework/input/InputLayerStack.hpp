@@ -16,7 +16,9 @@ public:
     Connection PushAtBottom(LayerPtr layer) { return Insert(std::move(layer), 0); }
 
     /// False when no layer has used the intent.
-    bool Dispatch(const UiIntent& intent) const;
+    bool Dispatch(const UiIntent& intent);
+    /// Whether the layer that got this frame's key has lost the keys since, like a question that has been answered.
+    bool HasAnswered() const;
 
     /// The layer that gets the keys. Null when the stack is empty.
     LayerPtr Target() const;
@@ -33,6 +35,8 @@ private:
     static void Recompute(const List& layers);
 
     const std::shared_ptr<List> _layers = std::make_shared<List>(); // connections may outlive the stack
+    std::weak_ptr<IInputLayer> _heard;                              // the layer that got the latest key
+    long _heardIn = -1;                                             // the frame in which it did
 };
 
 } // namespace Quillmere

@@ -788,6 +788,20 @@ TEST_F(EnhancedFightOnScreen, AClickRightAfterAQuickMoveIsNoDrag)
     EXPECT_NE(Acting(), acting);
 }
 
+TEST_F(EnhancedFightOnScreen, AHandThatTremblesStillClicks)
+{
+    Meet();
+    const CombatantPtr acting = Acting();
+    const Vec2 goal = PlaceOf(*Goal());
+    game.hand.Move(goal);
+    game.hand.Press();
+    for (int i = 0; i < 10; i++)
+        game.hand.Move(goal + Vec2{i % 2 == 0 ? 3.f : 0.f, 0});
+    game.hand.Release();
+    game.Frames(2);
+    EXPECT_NE(Acting(), acting);
+}
+
 TEST_F(EnhancedFightOnScreen, AClickMeansWhatLayThereThoughThePointerHasGoneOn)
 {
     Meet();

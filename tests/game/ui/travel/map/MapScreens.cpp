@@ -13,6 +13,7 @@
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/text/LanguagePacks.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
@@ -152,6 +153,24 @@ TEST_F(OnAPhone, TheMapShowsAllLandInItsView)
     game.Tap("<Keyboard>/escape");
     WaitFor<InGameScreen>();
     EXPECT_FALSE(showsTheLake());
+}
+
+TEST_F(MapScreens, ALetterThatAnswersAQuestionDoesNotTurnThem)
+{
+    Open();
+    bool isAnswered = false;
+    Connection question = game.services.Get<InputLayerStack>().Push(
+        ActionLayer{.Id = "question", .OnAccelerator = [&](char32_t) { return isAnswered = true; }});
+    const auto ask = [&]() -> Task<> {
+        co_await Until([&] { return isAnswered; });
+        question.End();
+    };
+    const Task<> asks = ask();
+    game.Tap("<Keyboard>/n");
+    ASSERT_TRUE(asks.IsDone());
+    EXPECT_FALSE(GameOptions::NorthUpMap());
+    game.Tap("<Keyboard>/n");
+    EXPECT_TRUE(GameOptions::NorthUpMap());
 }
 
 TEST_F(MapScreens, WhoOpensAPackWalksNoFurtherBeneathIt)
