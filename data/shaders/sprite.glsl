@@ -1,7 +1,7 @@
-//! shader Quillmere/ClassicSprite queue=2000
-//! shader Quillmere/ClassicSunnySprite queue=2000
-//! shader Quillmere/EnhancedSprite queue=2000 define=ENHANCED
-//! shader Quillmere/EnhancedSunnySprite queue=2000 define=ENHANCED define=SUNNY
+//! shader Quillmere/ClassicSprite queue=2000 turns
+//! shader Quillmere/ClassicSunnySprite queue=2000 turns
+//! shader Quillmere/EnhancedSprite queue=2000 turns define=ENHANCED
+//! shader Quillmere/EnhancedSunnySprite queue=2000 turns define=ENHANCED define=SUNNY
 // Pictures that stand in the world. They never blend: what is half seen leaves out pixels.
 #include "light.glsl"
 #include "globals.glsl"

@@ -53,6 +53,7 @@ bool Read(Shader& shader, std::string_view word)
         {"depth=read", [](Shader& s) { s.depth = Shader::Depth::Read; }},
         {"depth=off", [](Shader& s) { s.depth = Shader::Depth::Off; }},
         {"cull", [](Shader& s) { s.cull = true; }},
+        {"turns", [](Shader& s) { s.turns = true; }},
     };
     const auto found = words.find(word);
     if (found != words.end())

@@ -26,6 +26,7 @@ struct Shader {
     Blend blend = Blend::Replace;
     Depth depth = Depth::Write;
     bool cull = false;                // leaves out faces seen from behind
+    bool turns = false;               // its pictures turn to the viewer, and their shadows to the sun
     std::vector<std::string> defines; // for the preprocessor: several shaders may share a file
     std::string_view file;            // the text of the file
 };
@@ -38,7 +39,7 @@ const std::vector<Shader>& AllShaders();
 ///
 ///     //! shader Quillmere/ClassicSprite queue=2000 define=SPRITE
 ///
-/// Further words are blend=alpha|add|multiply2, depth=read|off and cull. Any other throws InvalidData.
+/// Further words are blend=alpha|add|multiply2, depth=read|off, cull and turns. Any other throws InvalidData.
 std::vector<Shader> ReadHeadLines(std::string_view fileName, std::string_view text);
 
 } // namespace Quillmere

@@ -58,7 +58,7 @@ void ComposeWorld(Services& services)
                 return Vec2{static_cast<float>(window->Width()), static_cast<float>(window->Height())};
             });
     });
-    services.Single<WorldLightingService, GameSession, Assets>();
+    services.Single<WorldLightingService, GameSession, PartyUpkeepService, Assets>();
     services.Single<GroundBagService, GameSession>();
     services.Single<ModelConverterRegistry>([](Services& s) {
         auto registry = std::make_shared<ModelConverterRegistry>();

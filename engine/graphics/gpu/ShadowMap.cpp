@@ -42,9 +42,6 @@ void ShadowMap::Draw(Crowd& crowd, Vec3 eye, std::span<const Thing> things)
 {
     static const Shader* const surface = FindShader("Engine/Shadow");
     static const Shader* const sprite = FindShader("Engine/SpriteShadow");
-    static const std::array sprites{FindShader("Quillmere/ClassicSprite"), FindShader("Quillmere/ClassicSunnySprite"),
-                                    FindShader("Quillmere/EnhancedSprite"),
-                                    FindShader("Quillmere/EnhancedSunnySprite")};
 
     crowd.Clear();
     for (const Thing& thing : things) {
@@ -74,8 +71,7 @@ void ShadowMap::Draw(Crowd& crowd, Vec3 eye, std::span<const Thing> things)
     crowd.Draw([&](const Material& material) {
         if (material.GetShader()->depth != Shader::Depth::Write)
             return false;
-        const bool isSprite = std::ranges::find(sprites, material.GetShader()) != sprites.end();
-        const Program* program = _gpu.Use(isSprite ? *sprite : *surface);
+        const Program* program = _gpu.Use(material.GetShader()->turns ? *sprite : *surface);
         if (program)
             _gpu.SetValues(*program, material, Gpu::As::Light);
         return program != nullptr;

@@ -126,8 +126,7 @@ DeathOutcome FightHarm::Kill(Combatant& victim, CombatEncounter::Fall fall)
 
 void FightHarm::NoteFloatedDamage(Combatant& target, int dealt)
 {
-    if (const auto enemy = _state.Encounter.IndexOf(target))
-        _state.Knowledge.AddSeen(*enemy, dealt);
+    target.DamageSeen += std::max(dealt, 0);
     const Combatant* by = std::exchange(target.Staging.DamageFloatBy, nullptr);
     const FloatCause cause = std::exchange(target.Staging.DamageFloatCause, FloatCause::None);
     if (dealt < 0)

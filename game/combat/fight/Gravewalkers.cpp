@@ -35,6 +35,7 @@ void Gravewalkers::Revive(Combatant& fallen, CombatGrid& grid)
     }
     fallen.Flags = CombatantFlags::Ready;
     fallen.RevivalCountdown = -1;
+    fallen.DamageSeen = 0;
     fallen.Death = {};
     fallen.Staging.DeathShown = false;
     grid.SetOccupied(fallen.Cell, true);

@@ -132,6 +132,7 @@ struct Combatant : SpellEffectOwner, std::enable_shared_from_this<Combatant> {
     std::optional<BoardCell> FleeDestination;
     int RememberedQuarrelKind = 0; // the kind that the player chose last
     int SpellSchool = 0;
+    int DamageSeen = 0; // all that the player has seen him take, healed or not
 
     CombatantStaging Staging;
 

@@ -8,16 +8,4 @@ bool EnemyKnowledge::Knows(EnemyIndex enemy, ActorAttribute ability) const
     return abilities != _abilities.end() && abilities->second.contains(ability);
 }
 
-void EnemyKnowledge::AddSeen(EnemyIndex enemy, int damage)
-{
-    if (damage > 0)
-        _damage[enemy] += damage;
-}
-
-int EnemyKnowledge::Seen(EnemyIndex enemy) const
-{
-    const auto seen = _damage.find(enemy);
-    return seen == _damage.end() ? 0 : seen->second;
-}
-
 } // namespace Quillmere

@@ -11,18 +11,13 @@ namespace Quillmere {
 /// What the party has found out about its enemies in this fight.
 class EnemyKnowledge {
 public:
-    // Abilities that a close look has shown. From then on the party sees how they change
+    /// To be called for each ability that a close look has shown. From then on the party sees how it changes.
     void Learn(EnemyIndex enemy, ActorAttribute ability) { _abilities[enemy].insert(ability); }
     bool Knows(EnemyIndex enemy, ActorAttribute ability) const;
     bool Inspected(EnemyIndex enemy) const { return _abilities.contains(enemy); }
 
-    // All damage that an enemy has taken so far
-    void AddSeen(EnemyIndex enemy, int damage);
-    int Seen(EnemyIndex enemy) const;
-
 private:
     std::map<EnemyIndex, std::set<ActorAttribute>> _abilities;
-    std::map<EnemyIndex, int> _damage;
 };
 
 } // namespace Quillmere

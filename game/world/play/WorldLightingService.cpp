@@ -5,6 +5,7 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/world/model/scene/WorldShaders.hpp"
@@ -52,6 +53,8 @@ int WorldLightingService::LevelOf(Source source) const
 
 void WorldLightingService::Refresh()
 {
+    if (_upkeep->RestQuality > 0) // an hour a frame: day and night would flash, which gives some people seizures
+        return;
     static const NameId wyrmlight = Name("_OrvLightWyrmlight"), tint = Name("_OrvLightTint"),
                         darken = Name("_OrvLightDarken"), lamp = Name("_OrvLamp"), flash = Name("_OrvFlash");
     WorldShaders::Follow(GameOptions::Enhanced());

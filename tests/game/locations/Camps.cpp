@@ -16,6 +16,7 @@
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
+#include "game/world/play/WorldLightingService.hpp"
 #include "tests/game/locations/Visitor.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
@@ -136,6 +137,18 @@ TEST_F(Camps, LastUntilTheHourOfAStone)
     ClickStone(20);
     game.PlayUntil([&] { return IsOver(); });
     EXPECT_EQ(session.Clock.Ticks(), noon + 32 * GameTime::UnitsPerHour) << "the hour has to come again";
+}
+
+TEST_F(Camps, DontLetDaysAndNightsFlash)
+{
+    const DynamicLighting::Lighting& land = game.services.Get<WorldLightingService>().Current();
+    const int noon = land.Light;
+    MakeCamp();
+    ClickStone(0);
+    game.PlayUntil([&] { return session.Clock.HourOfDay() == 0; });
+    EXPECT_EQ(land.Light, noon);
+    game.PlayUntil([&] { return IsOver(); });
+    EXPECT_LT(land.Light, noon) << "it is night now";
 }
 
 TEST_F(Camps, DontWaitForAnHourThatNeverComes)

@@ -148,15 +148,14 @@ PartyCoinModel Builder::Coin(const Combatant& who) const
 
 FoeRowModel Builder::FoeRow(EnemyIndex enemy, const BoardMarks& marks) const
 {
-    const EnemyKnowledge& knowledge = _fight.State.Knowledge;
     const Combatant& who = *_encounter.EnemyAt(enemy);
     return {.Slot = enemy,
             .Letter = BoardMarks::LetterFor(enemy),
             .Name = _fight.State.Session->Roster.CreatureNameOf(who.Creature),
             .Thrust = marks.ThrustTargets.contains(enemy),
             .Swing = marks.SwingTargets.contains(enemy),
-            .Seen = knowledge.Seen(enemy),
-            .Inspected = knowledge.Inspected(enemy),
+            .Seen = who.DamageSeen,
+            .Inspected = _fight.State.Knowledge.Inspected(enemy),
             .Down = who.IsDead(),
             .RanOff = who.HasRunOff(),
             .Acting = &who == _encounter.Current,

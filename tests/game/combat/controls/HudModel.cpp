@@ -28,7 +28,7 @@ TEST_F(HudModel, TellsOfAMembersTurn)
         Fight->State.Knowledge.Learn(EnemyIndex(0), ability);
     Stat(Enemy(0), ActorAttribute::Defense).Base = 40;
     Enemy(0).Health = 11;
-    Fight->State.Knowledge.AddSeen(EnemyIndex(0), 14);
+    Enemy(0).DamageSeen = 14;
     Enemy(1).Set(CombatantFlags::Dead);
     for (int line = 1; line <= 5; line++)
         Fight->State.Log.Add(std::to_string(line));

@@ -159,7 +159,8 @@ TEST_F(FightHarmTest, WhatFloatsIsToldAndRemembered)
     Fight->Harm.Hurt(Enemy(0), 500);
     Fight->Harm.NoteFloatedDamage(Enemy(0), 500);
     EXPECT_EQ(last(), Fight->Fighters.FullNameOf(Enemy(0)) + " falls");
-    EXPECT_EQ(Fight->State.Knowledge.Seen(EnemyIndex(0)), 500);
+    Fight->Harm.NoteFloatedDamage(Enemy(0), -9); // it is healed
+    EXPECT_EQ(Enemy(0).DamageSeen, 500);
     const DeedScope storm(Fight->State, &Member(0), FloatCause::Cast);
     Fight->Harm.Hurt(Enemy(1), 3);
     Fight->Harm.Hurt(Enemy(1), 4);
@@ -181,6 +182,7 @@ TEST_F(FightHarmTest, OldMinersRiseWhenThereIsRoom)
     Fight->Blows.Strike(Member(0), fallen, MeleeAttack::Thrust, 1000);
     ASSERT_TRUE(fallen.IsDead());
     ASSERT_EQ(fallen.RevivalCountdown, 4);
+    Fight->Harm.NoteFloatedDamage(fallen, 1000);
     EXPECT_TRUE(Gravewalkers::EndRound(fight, grid).empty());
     EXPECT_EQ(fallen.RevivalCountdown, 4) << "none of them is in the fight";
 
@@ -193,6 +195,7 @@ TEST_F(FightHarmTest, OldMinersRiseWhenThereIsRoom)
     EXPECT_EQ(Gravewalkers::EndRound(fight, grid), std::vector{&fallen});
     EXPECT_EQ(fallen.Creature, CreatureIds::Gravewalker);
     EXPECT_EQ(fallen.Health, Stat(fallen, ActorAttribute::Health).Max);
+    EXPECT_EQ(fallen.DamageSeen, 0) << "in this life";
     EXPECT_FALSE(fallen.Death);
     EXPECT_TRUE(grid.IsOccupied(fallen.Cell));
     EXPECT_EQ(fight.EnemiesAlive(), 2);

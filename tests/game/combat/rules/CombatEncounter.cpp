@@ -179,13 +179,9 @@ TEST(EnemyKnowledge, KeepsEnemiesApart)
 {
     EnemyKnowledge knowledge;
     knowledge.Learn(EnemyIndex{1}, ActorAttribute::Defense);
-    knowledge.AddSeen(EnemyIndex{1}, 7);
-    knowledge.AddSeen(EnemyIndex{1}, 5);
-    knowledge.AddSeen(EnemyIndex{1}, -9); // it was healed
     EXPECT_TRUE(knowledge.Knows(EnemyIndex{1}, ActorAttribute::Defense));
     EXPECT_FALSE(knowledge.Knows(EnemyIndex{1}, ActorAttribute::Speed));
     EXPECT_FALSE(knowledge.Knows(EnemyIndex{0}, ActorAttribute::Defense));
-    EXPECT_EQ(knowledge.Seen(EnemyIndex{1}), 12);
     EXPECT_FALSE(knowledge.Inspected(EnemyIndex{0}));
 }
 
