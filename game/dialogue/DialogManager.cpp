@@ -283,7 +283,7 @@ Task<> DialogManager::TurnPagesAsync(TalkPtr talk, DialogPlayPtr play)
 
 Task<> DialogManager::PutAwayLastPageAsync(TalkPtr talk)
 {
-    if (!talk->LeavesLastPage && talk->GoesOn())
+    if (talk->GoesOn())
         co_await _pages->PutAwayLastPageAsync(talk->Token);
 }
 

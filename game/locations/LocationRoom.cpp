@@ -243,8 +243,7 @@ Task<> LocationRoom::LookAtAsync(int actionId)
 static bool SpeaksInTheRoom(ActionKind kind)
 {
     using enum ActionKind;
-    return kind != DialogOnly && kind != SubScene && kind != EndChapter && kind != Container && kind != Inn &&
-           kind != ShopScreen;
+    return kind == Barding || kind == Teleport || kind == ShopServices;
 }
 
 Task<> LocationRoom::ActAsync(int actionId)

@@ -49,8 +49,13 @@ Task<> DialogOverlay::PutAwayLastPageAsync(CancelToken token)
                 co_return;
             page->TakeClicks();
             co_await TurnAsync(page, "dialog-narrative", DeadlineOf(*page, true, false), token);
+            page->IsRead = true;
         },
         [&] {
+            if (page->IsRead && page->What.StaysDrawn) {
+                page->LetClicksThrough();
+                return;
+            }
             page->Remove();
             std::erase(_pages, page);
         });
@@ -119,7 +124,7 @@ Task<int> DialogOverlay::ShowAsync(DialogPage what, WaitForPlayer wait, CancelTo
         [&] {
             if (!page)
                 return;
-            if (page->IsDone && (!wait || page->What.StaysDrawn)) {
+            if (page->IsDone && (!wait || page->What.StaysDrawn || page->StaysAfterwards)) {
                 page->LetClicksThrough();
                 return;
             }
@@ -216,7 +221,6 @@ Task<int> DialogOverlay::ReadAsync(PagePtr page, CancelToken token)
     const DialogEntry& entry = *page->What.Entry;
     const bool staysAfterwards = entry.Has(SkipWait); // its last page stays while the story goes on
     page->StaysAfterwards = staysAfterwards;
-    page->What.StaysDrawn |= staysAfterwards;
     for (bool isPaged = false;; words.AdvancePage()) {
         const bool isLast = words.LinesRemaining() == 0;
         isPaged |= !isLast;

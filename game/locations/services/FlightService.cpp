@@ -47,7 +47,7 @@ Task<> FlightService::RunAsync(std::shared_ptr<ILocationPlace> place)
                                       .BaseFare = shop.FlightBaseFare(),
                                       .FarePerUnit = shop.FlightFarePerUnit()};
     if (isShut || offer.To.empty()) {
-        co_await _needs.Dialogs->ShowById(isShut ? ChapelRefuses : NoOtherTemple, place->Left());
+        co_await _needs.Dialogs->ShowByIdLeavingLastPage(isShut ? ChapelRefuses : NoOtherTemple, place->Left());
         co_return;
     }
     int& purse = _needs.Session->Progress.PartyGold;

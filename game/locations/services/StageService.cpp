@@ -42,10 +42,7 @@ Task<> StageService::RunAsync(std::shared_ptr<ILocationPlace> place)
         [&]() -> Task<> {
             if (isHeard)
                 co_await _needs.Music->PlayTrackAsync(song);
-            if (performance.ThrownOut)
-                co_await _needs.Dialogs->ShowByIdLeavingLastPage(performance.Dialog, place->Left());
-            else
-                co_await _needs.Dialogs->ShowById(performance.Dialog, place->Left());
+            co_await _needs.Dialogs->ShowByIdLeavingLastPage(performance.Dialog, place->Left());
         },
         [&]() -> Task<> {
             if (isHeard)

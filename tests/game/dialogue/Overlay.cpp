@@ -417,13 +417,19 @@ TEST_F(Overlay, HasTheLastPageOfATalkReadEvenIfNobodyWaitsForIt)
     DialogEntry& words = *std::ranges::find(entries, std::uint32_t(plainWords), &DialogEntry::Id);
     words.Flags = DialogEntryFlags::SkipWait;
     words.DialogType = DialogType::PlainFullScreen;
+    const auto ask = [&](CancelToken left) { return dialogs.ShowChoiceIndexById(plainWords, left); };
+    const auto say = [&](CancelToken left) { return dialogs.ShowById(plainWords, left); };
+    const auto sayAndLeave = [&](CancelToken left) { return dialogs.ShowByIdLeavingLastPage(plainWords, left); };
     const struct {
-        bool isCancelled, isQuestion; // as a gate asks, whatever its words are
-    } cases[] = {{false, false}, {true, false}, {false, true}};
-    for (const auto& [isCancelled, isQuestion] : cases) {
+        std::function<Task<int>(CancelToken)> begin;
+        bool isCancelled, stays;
+    } cases[] = {
+        {ask, false, false}, // as a gate does, whatever its words are
+        {say, false, false}, {say, true, false}, {sayAndLeave, false, true}, {sayAndLeave, true, false},
+    };
+    for (const auto& [begin, isCancelled, stays] : cases) {
         CancelSource given;
-        const Task<int> talk = isQuestion ? dialogs.ShowChoiceIndexById(plainWords, given.Token())
-                                          : dialogs.ShowById(plainWords, given.Token());
+        const Task<int> talk = begin(given.Token());
         EXPECT_NE(Words(), "");
         EXPECT_FALSE(talk.IsDone());
         if (isCancelled)
@@ -431,6 +437,10 @@ TEST_F(Overlay, HasTheLastPageOfATalkReadEvenIfNobodyWaitsForIt)
         else
             game.hand.Click("#OrvDialog");
         game.PlayUntil([&] { return talk.IsDone(); });
+        EXPECT_EQ(Words() != "", stays);
+        EXPECT_FALSE(game.panel.Pick({800, 900})) << "clicks go through it";
+        if (stays)
+            dialogs.ClearDialog();
         ExpectNothingLeft();
     }
     int pressed = 0;
@@ -441,9 +451,6 @@ TEST_F(Overlay, HasTheLastPageOfATalkReadEvenIfNobodyWaitsForIt)
     while (!talk.IsDone())
         game.Tap("<Keyboard>/enter");
     EXPECT_EQ(pressed, 0) << "keys are the page's before it has been seen, too";
-    game.Finish(dialogs.ShowByIdLeavingLastPage(plainWords));
-    EXPECT_NE(Words(), "") << "whoever wants it to stay says so";
-    dialogs.ClearDialog();
 }
 
 TEST_F(Overlay, KeepsLongWordsBelowTheirHeading)

@@ -57,6 +57,12 @@ protected:
         Click(Beds);
         WaitFor("A bed for 12 crowns? Crowns are the gold ones.");
     }
+    void TakeTheBed()
+    {
+        Answer("Yes");
+        WaitFor("Good night. Mind the third step.");
+        ClickAgain();
+    }
     /// A temple on the map of flights.
     void PointAtPin(int temple)
     {
@@ -75,7 +81,7 @@ TEST_F(Guest, IsNotOfferedAnotherNightThatHarms)
 {
     const auto sleep = [this] {
         AskForABed(1000);
-        Answer("Yes");
+        TakeTheBed();
         game.PlayUntil([this] { return session.Clock.HourOfDay() == 8; });
         game.Play(3);
     };
@@ -100,6 +106,9 @@ TEST_F(Guest, SleepsUntilEightAndPaysForEachNight)
     game.hand.Click("Yes");
     game.hand.Press(); // again, where it was
     game.hand.Release();
+    game.Play(2);
+    EXPECT_TRUE(Reads("Good night. Mind the third step.")) << "whoever clicks now has read it, and wants one night";
+    ClickAgain();
     WaitFor("You look like half a loaf. Another night, for 12 crowns?");
     EXPECT_EQ(session.Progress.PartyGold, 365 - 120);
     EXPECT_EQ(session.Clock.HourOfDay(), 8);
@@ -114,7 +123,7 @@ TEST_F(Guest, SleepsUntilEightAndPaysForEachNight)
     session.Party.HealActiveParty(100);
     Click(Beds);
     WaitFor("A bed for 12 crowns? Crowns are the gold ones.");
-    Answer("Yes");
+    TakeTheBed();
     WaitFor("The Copper Pot");
     EXPECT_TRUE(IsWell()) << "so there is no other offer";
     EXPECT_EQ(session.Progress.PartyGold, 365 - 240);
@@ -132,7 +141,7 @@ TEST_F(Guest, IsWishedAGoodMorningWhenAnotherNightIsTooDear)
     Hurt(60);
     Enter(1, 'C');
     AskForABed(120);
-    Answer("Yes");
+    TakeTheBed();
     WaitFor("Good morning. You look better than your purse.");
     EXPECT_EQ(session.Progress.PartyGold, 0);
     Press("enter");

@@ -5,6 +5,8 @@
 #include "game/audio/MenuSoundService.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -69,19 +71,25 @@ TEST(Town, ADoorOpensAtOnce)
 
 TEST(Town, WhoHasSpokenIsSeenUntilTheRoomIsBack)
 {
+    constexpr int caraway = 0, song = 2, ladder = 4, knowsOfYarrow = 56013;
     Visitor visitor;
+    visitor.session.Story.SetGlobalFlag(knowsOfYarrow, true);
+    (*visitor.session.Party.StatsOf(visitor.session.Marching.ActivePartyIndices[0]))[ActorAttribute::Barding] = {
+        .Base = 70, .Max = 70};
     visitor.Enter(1, 'C');
-    visitor.Click(CarawayHimself - 128);
     int emptyPictures = 0;
     const Connection look = FrameLoop::Current().Each(FramePhase::Draw, [&] {
         const auto sees = [&](std::string_view what) { return visitor.Reads(what); };
-        emptyPictures += !sees("#OrvDialogSpeakerFace") && !sees("#OrvLocationSign") && !sees("#screen-fade");
+        emptyPictures += !sees("#OrvDialogBody") && !sees("#OrvLocationSign") && !sees("#screen-fade");
     });
-    visitor.Press("escape");
-    EXPECT_TRUE(visitor.Reads("Farewell"));
-    visitor.Press("escape");
-    EXPECT_TRUE(visitor.Reads("The Copper Pot"));
-    EXPECT_EQ(emptyPictures, 0);
+    for (const int place : {caraway, song, ladder}) {
+        visitor.Click(place);
+        EXPECT_FALSE(visitor.Reads("The Copper Pot"));
+        for (int page = 0; page < 9 && !visitor.Reads("The Copper Pot"); page++)
+            visitor.Press("escape");
+        EXPECT_TRUE(visitor.Reads("The Copper Pot"));
+        EXPECT_EQ(emptyPictures, 0) << place;
+    }
 }
 
 TEST(Town, TheSquareIsAnotherOneByNight)

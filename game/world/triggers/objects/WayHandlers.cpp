@@ -16,7 +16,7 @@ namespace Quillmere {
 
 Task<bool> BuildingHandler::SayMessage(ClickedObject building) const
 {
-    co_return building.Message() == 0 || co_await Say(building.Message()) >= 0;
+    co_return building.Message() == 0 || (co_await Say(building.Message()) >= 0 && !_session->HasEnded());
 }
 
 Task<> BuildingHandler::AnswerAsync(ClickedObject building, bool isPrimary)

@@ -155,7 +155,8 @@ void PlayedStory::AsksInFennelCross()
     const int purse = session.Progress.PartyGold;
     player.Answer("Yes");
     player.Wait(1);
-    player.Show("asleep");
+    player.Show("good night");
+    player.Read();
     player.WaitUntil([&] { return player.IsAsked() || !player.game.hand.Sees("#OrvInnPanel"); }, "morning");
     EXPECT_EQ(session.Progress.PartyGold, purse - 120);
     if (player.IsAsked())

@@ -16,6 +16,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/core/session/TalkState.hpp"
 #include "game/records/state/GameTime.hpp"
+#include "game/records/state/GlobalKeys.hpp"
 #include "game/records/world/DefFamily.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
@@ -150,6 +151,18 @@ TEST_F(ObjectsTest, AChestSaysItsWordsAlsoWhenItWasLocked)
     hands->canOpen = true;
     Click("2/20,20:12,22");
     EXPECT_EQ(talks->Shown, std::vector{200044});
+}
+
+TEST_F(ObjectsTest, AHouseWhoseWordsKillStaysShut)
+{
+    constexpr std::string_view boatHouse = "1/10,16:12,22";
+    Enter("1/10,16:12,20");
+    Click(boatHouse);
+    EXPECT_EQ(hands->found.size(), 1u);
+    talks->OnShown = [this](int) { session->Story.SetGlobalValue(GlobalKeys::PartyDown, 2); };
+    Click(boatHouse);
+    EXPECT_TRUE(session->PartyIsDown());
+    EXPECT_EQ(hands->found.size(), 1u);
 }
 
 TEST_F(ObjectsTest, ThievesLeaveWhatTheStoryNeeds)
