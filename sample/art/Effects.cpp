@@ -80,9 +80,11 @@ Clay Figure(int number)
             .Ball({0, 1.38f, 0.75f}, {0.26f, 0.07f, 0.22f}, Ember);
     case 4: // 7: red crystal
         return Crystal(Glaze(Ember, 0, 0.7f));
-    case 5: // 8: green crystal. One thick column, since many people can't tell it from a red one by its colour
-        return figure.Limb({0, 0.4f, 0}, {0, 1.5f, 0}, 0.6f, 0.55f, Glaze(Leaf, 0.35f, 0.7f))
-            .Limb({0, 1.5f, 0}, {0, 2.4f, 0}, 0.55f, 0.05f, Glaze(Leaf, 0.45f, 0.7f));
+    case 5: // 8: green crystal. A single light shard, since many people can't tell it from a red one by its colour
+        return figure.Limb({-0.2f, 0.4f, 0}, {-0.25f, 1.5f, 0}, 0.32f, 0.38f, Glaze(Leaf, 0.8f, 0.7f))
+            .Limb({-0.25f, 1.5f, 0}, {0, 2.6f, 0}, 0.38f, 0.04f, Glaze(Leaf, 0.8f, 0.7f))
+            .Limb({0.2f, 0.4f, 0}, {0.25f, 1.5f, 0}, 0.32f, 0.38f, Glaze(Leaf, 0.25f, 0.7f))
+            .Limb({0.25f, 1.5f, 0}, {0.05f, 2.5f, 0}, 0.38f, 0.04f, Glaze(Leaf, 0.25f, 0.7f));
     case 6: // 9: a heavy diamond
         return Diamond(Glaze(Slate, 0.1f, 0.7f));
     case 7: // 10: a clear diamond
