@@ -59,7 +59,7 @@ public:
     /// Returns the value of the choice that the player picked; -1 for none.
     virtual Task<int> ShowEntryCore(DialogPage page, CancelToken token) = 0;
     virtual Task<bool> AcceptOrCancelAsync(DialogPage page, CancelToken token) = 0;
-    /// Called when a dialogue has ended, or goes on. Removes its last page once the player has read it, unless it stays.
+    /// Called when a dialogue ends or goes on. Removes its last page once the player has read it, unless it stays.
     virtual Task<> PutAwayLastPageAsync(CancelToken) { return {}; }
 };
 
