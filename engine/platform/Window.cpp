@@ -109,6 +109,12 @@ float Window::DotsPerInch() const
 void Window::ComeForward()
 {
     SDL_ShowWindow(_window);
+    if (SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED)
+        SDL_RestoreWindow(_window);
+    if (!(SDL_GetWindowFlags(_window) & SDL_WINDOW_INPUT_FOCUS)) { // many desktops only let new windows come forward
+        SDL_HideWindow(_window);
+        SDL_ShowWindow(_window);
+    }
     SDL_RaiseWindow(_window);
 }
 

@@ -204,7 +204,7 @@ TEST(Window, WantsItsPictureAnewWhenItIsSeenAgain)
     ASSERT_TRUE(before);
     SDL_HideWindow(window.Handle());
     EXPECT_FALSE(window.Exposures());
-    SDL_ShowWindow(window.Handle());
+    window.ComeForward();
     window.Pump(devices);
     EXPECT_GT(window.Exposures(), before);
 }
