@@ -7,7 +7,7 @@ function(precompile name)
     set(headers
         algorithm array chrono cmath concepts condition_variable cstdint cstring exception filesystem functional map
         memory mutex optional ranges set span sstream string string_view tuple type_traits typeindex unordered_map utility
-        variant vector boost/describe.hpp fmt/format.h ${pch_ALSO})
+        variant vector boost/describe.hpp fmt/ranges.h ${pch_ALSO})
     list(TRANSFORM headers PREPEND "-include;")
     separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS}")
     set(file ${CMAKE_BINARY_DIR}/${name}.pch)
