@@ -28,6 +28,7 @@ function(embed_files target)
     file(CONFIGURE OUTPUT ${source} CONTENT
 "#include \"engine/base/Embedded.hpp\"
 #pragma clang diagnostic ignored \"-Wc23-extensions\"
+#pragma clang diagnostic ignored \"-Wc++11-narrowing\"
 ${files}
 namespace Quillmere {
 const EmbeddedFile AllEmbeddedFiles[] = {

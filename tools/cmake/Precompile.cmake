@@ -8,7 +8,7 @@ function(precompile name)
     set(headers
         algorithm array chrono cmath concepts condition_variable cstdint cstring exception filesystem functional map
         memory mutex optional ranges set span sstream string string_view tuple type_traits typeindex unordered_map utility
-        variant vector boost/describe.hpp fmt/format.h ${pch_ALSO})
+        variant vector boost/describe.hpp fmt/ranges.h ${pch_ALSO})
     list(TRANSFORM headers PREPEND "-include;")
     string(REGEX REPLACE "-include;([^;]+);?" "#include <\\1>\n" plain "${headers}")
     file(CONFIGURE OUTPUT ${CMAKE_SOURCE_DIR}/build/${name}.hpp CONTENT "${plain}")

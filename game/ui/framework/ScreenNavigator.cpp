@@ -120,7 +120,7 @@ Task<> ScreenNavigator::Replace(ScreenPtr screen)
     return InTurn([=, this] {
         CheckScreen(screen);
         return Transition(true, screen, [=, this] {
-            std::erase_if(_stack, &Entry::liesOver);
+            std::erase_if(_stack, std::mem_fn(&Entry::liesOver));
             const bool wasBase = !_stack.empty() && _stack.back().isBase;
             if (!_stack.empty())
                 _stack.pop_back();
@@ -223,7 +223,7 @@ Task<> ScreenNavigator::ShowTop(bool fade)
 
 void ScreenNavigator::AddTop(const ScreenPtr& screen)
 {
-    std::erase_if(_stack, &Entry::liesOver);
+    std::erase_if(_stack, std::mem_fn(&Entry::liesOver));
     Entry entry{screen, ++_showings};
     if (const auto known = std::ranges::find(_stack, screen, &Entry::screen); known != _stack.end()) {
         const IScreen& again = *screen;

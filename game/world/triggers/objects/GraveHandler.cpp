@@ -44,9 +44,9 @@ Task<> GraveHandler::DigAsync(ClickedObject grave)
             co_return;
     }
     const auto kinds = _session->Containers.ObjectInfo();
-    std::ranges::any_of(packs, [&](const RuntimeContainerPtr& pack) {
-        return InventoryConsume::TryConsumeOne(*pack, GraveDigging::ShovelObjectId, *kinds);
-    });
+    for (const RuntimeContainerPtr& pack : packs)
+        if (InventoryConsume::TryConsumeOne(*pack, GraveDigging::ShovelObjectId, *kinds))
+            break;
     const GraveDigging::Contents contents = GraveDigging::OutcomeFor(grave.Flags());
     if (contents != GraveDigging::Contents::Loot)
         co_await Say(GraveDigging::DialogFor(contents));

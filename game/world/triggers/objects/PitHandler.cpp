@@ -43,9 +43,9 @@ Task<> PitHandler::AnswerAsync(ClickedObject pit, bool isPrimary)
                                           Left()))
         co_return;
     const auto kinds = _session->Containers.ObjectInfo();
-    std::ranges::any_of(_session->Containers.ActivePartyPacks(), [&](const RuntimeContainerPtr& pack) {
-        return InventoryConsume::TryConsumeOne(*pack, RopeObjectId, *kinds);
-    });
+    for (const RuntimeContainerPtr& pack : _session->Containers.ActivePartyPacks())
+        if (InventoryConsume::TryConsumeOne(*pack, RopeObjectId, *kinds))
+            break;
     if (Ropes() < 1)
         co_await Say(OutOfRopeDialog);
 }
