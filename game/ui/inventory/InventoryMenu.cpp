@@ -40,8 +40,10 @@ void InventoryMenu::Construct(PackTools tools, std::shared_ptr<ScreenNavigator> 
     _navigator = std::move(navigator);
     auto& keys = *Object().Find<MenuLayerHost>();
     keys.HoldsKeys = [this] { return _view && _view->IsBusy(); };
-    // The next presses use what is marked.
-    keys.MustBeSeen = [this] { return _view && _view->Selected() && _view->Shown()->IsPack(); };
+    // The next presses use what is marked, or hand over what lies there.
+    keys.MustBeSeen = [this] {
+        return _view && _errand && _errand->Shown->IsPack() && (_view->Selected() || !_errand->CanSelect());
+    };
 }
 
 Task<> InventoryMenu::RunAsync(std::shared_ptr<PackErrand> errand, std::function<Task<>()> shown)

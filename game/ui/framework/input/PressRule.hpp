@@ -12,7 +12,7 @@ class Panel;
 
 /// What happens is what the player saw: this tells whether he meant a press for the layer that is about to get it. Only
 /// layers with MustBeSeen are guarded: questions, lists of saved games, films, books, and a pack in which a thing is
-/// marked. In a fight, the second of two quick clicks is no order for the next member.
+/// marked or a click hands one over. In a fight, the second of two quick clicks is no order for the next member.
 class PressRule {
 public:
     struct Needs {

@@ -451,6 +451,27 @@ TEST_F(Counters, AskingAMenderTakesNone)
     EXPECT_EQ(session.Clock.Ticks(), before);
 }
 
+TEST_F(Counters, TheSecondClickOnYesHandsNothingOver)
+{
+    const Task<bool> visit = Open(PackService::Repair, At(1, 6));
+    game.hand.Click("#hotspot_2");
+    game.Play(0.5);
+    game.hand.PointAt("#item_slot_0");
+    game.hand.Press();
+    game.hand.Release();
+    game.Play(1);
+    game.hand.PointAt("Yes"); // bread lies beneath
+    for (int click = 0; click < 2; click++) {
+        game.hand.Press();
+        game.Frames(4);
+        game.hand.Release();
+        game.Frames(4);
+    }
+    game.Play(0.5);
+    EXPECT_LT(session.Progress.PartyGold, 5000);
+    EXPECT_FALSE(game.hand.Sees("#OrvDialog")) << "after all, it isn't refused";
+}
+
 TEST_F(Counters, TemplesBless)
 {
     pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{ShortSword, 90})};
