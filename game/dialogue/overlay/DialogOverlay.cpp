@@ -40,16 +40,19 @@ Task<bool> DialogOverlay::AcceptOrCancelAsync(DialogPage page, CancelToken token
 
 Task<> DialogOverlay::PutAwayLastPageAsync(CancelToken token)
 {
-    const PagePtr page = _pages.empty() ? nullptr : _pages.back();
-    if (!page || !page->IsDone || !page->StaysAfterwards)
+    const auto stays = [](const PagePtr& page) { return page->IsDone && page->StaysAfterwards; };
+    const auto last = std::ranges::find_if(_pages.rbegin(), _pages.rend(), stays); // others may lie above it
+    if (last == _pages.rend())
         co_return;
+    const PagePtr page = *last;
     co_await Finally(
         [&]() -> Task<> {
             if (page->IsRead)
                 co_return;
+            page->IsDone = false; // or the next dialogue that opens above it would take it away
             page->TakeClicks();
             co_await TurnAsync(page, "dialog-narrative", DeadlineOf(*page, true, false), token);
-            page->IsRead = true;
+            page->IsDone = page->IsRead = true;
         },
         [&] {
             if (page->IsRead && page->What.StaysDrawn) {

@@ -53,11 +53,9 @@ Task<> FlightService::RunAsync(std::shared_ptr<ILocationPlace> place)
     int& purse = _needs.Session->Progress.PartyGold;
     const int before = purse;
     int destination = 0;
-    co_await place->RaiseAsync([&]() -> Task<> { destination = co_await FlyAsync(offer, place->Left()); }, false);
-    if (destination == 0) {
-        place->Cover();
+    co_await place->RaiseAsync([&]() -> Task<> { destination = co_await FlyAsync(offer, place); }, false);
+    if (destination == 0)
         co_return;
-    }
     const int row = destination - 1; // temples count from 1
     const auto table = co_await _needs.Files->LoadAssetAsync<const TeleportDestinationSet>("TELEPORT.DAT");
     place->Left().ThrowIfCancelled();
@@ -70,8 +68,10 @@ Task<> FlightService::RunAsync(std::shared_ptr<ILocationPlace> place)
     }
 }
 
-Task<int> FlightService::FlyAsync(TeleportScreen::Offer offer, CancelToken left)
+Task<int> FlightService::FlyAsync(TeleportScreen::Offer offer, std::shared_ptr<ILocationPlace> place)
 {
+    const CancelToken left = place->Left();
+    bool hasFlown = false;
     TeleportScreen& screen = *_needs.Screen;
     int& purse = _needs.Session->Progress.PartyGold;
     co_return co_await Finally(
@@ -88,6 +88,7 @@ Task<int> FlightService::FlyAsync(TeleportScreen::Offer offer, CancelToken left)
             }
             co_await screen.FlyAsync(to);
             left.ThrowIfCancelled();
+            hasFlown = true;
             purse -= static_cast<int>(fare);
             co_await _needs.Dialogs->ShowByIdLeavingLastPage(Arrived, screen.Left());
             co_return to;
@@ -96,6 +97,10 @@ Task<int> FlightService::FlyAsync(TeleportScreen::Offer offer, CancelToken left)
             return _needs.Fade->CutAsync([&]() -> Task<> {
                 const Connection uncovered = _needs.Navigator->FadeWith(std::make_shared<IScreenFade>());
                 co_await _needs.Screen->CloseAsync();
+                if (hasFlown || left.IsCancelled())
+                    co_return;
+                place->Cover();
+                co_await place->RedrawAsync();
             });
         });
 }

@@ -44,7 +44,8 @@ static PackErrandPtr ErrandFor(const ContainerVisit& visit, const std::shared_pt
 
 Task<> PackVisits::OpenContainerAsync(ContainerVisit visit)
 {
-    if (const PackErrandPtr errand = ErrandFor(visit, _tools.Session))
+    const PackErrandPtr errand = ErrandFor(visit, _tools.Session);
+    if (errand && !_tools.Session->PartyIsDown()) // what is said before it opens may kill
         co_await _screen->RunAsync(errand, visit.Shown);
 }
 

@@ -443,6 +443,20 @@ TEST_F(Overlay, HasTheLastPageOfATalkReadEvenIfNobodyWaitsForIt)
             dialogs.ClearDialog();
         ExpectNothingLeft();
     }
+    for (const bool isSeenBefore : {true, false}) { // before another dialogue opens above it
+        constexpr int knight = 100061;
+        const Task<int> talk = dialogs.ShowById(plainWords);
+        game.Play(isSeenBefore ? Seen : 0);
+        const Task<int> above = dialogs.ShowById(knight);
+        EXPECT_EQ(Words(), "Are you a knight? You don't look shiny.");
+        game.Tap("<Keyboard>/enter");
+        game.Finish(above);
+        EXPECT_EQ(Words(), "The oil says nothing. It says it very kindly.");
+        EXPECT_FALSE(talk.IsDone());
+        game.Tap("<Keyboard>/enter");
+        game.Finish(talk);
+        ExpectNothingLeft();
+    }
     int pressed = 0;
     const Connection beneath =
         game.services.Get<InputLayerStack>().Push({.Id = "screen", .OnActivate = [&] { pressed++; }});

@@ -71,24 +71,37 @@ TEST(Town, ADoorOpensAtOnce)
 
 TEST(Town, WhoHasSpokenIsSeenUntilTheRoomIsBack)
 {
-    constexpr int caraway = 0, song = 2, ladder = 4, knowsOfYarrow = 56013;
+    constexpr int knowsOfYarrow = 56013, knowsLakeside = 6482;
+    constexpr struct {
+        char room;
+        int place;
+        std::string_view name;
+    } cases[] = {
+        {'C', 0, "The Copper Pot"},              // Caraway
+        {'C', 2, "The Copper Pot"},              // a song
+        {'C', 4, "The Copper Pot"},              // the ladder
+        {'E', 1, "The House of the Small Lamp"}, // a flight
+    };
     Visitor visitor;
     visitor.session.Story.SetGlobalFlag(knowsOfYarrow, true);
+    visitor.session.Story.SetGlobalFlag(knowsLakeside, true);
     (*visitor.session.Party.StatsOf(visitor.session.Marching.ActivePartyIndices[0]))[ActorAttribute::Barding] = {
         .Base = 70, .Max = 70};
-    visitor.Enter(1, 'C');
-    int emptyPictures = 0;
-    const Connection look = FrameLoop::Current().Each(FramePhase::Draw, [&] {
-        const auto sees = [&](std::string_view what) { return visitor.Reads(what); };
-        emptyPictures += !sees("#OrvDialogBody") && !sees("#OrvLocationSign") && !sees("#screen-fade");
-    });
-    for (const int place : {caraway, song, ladder}) {
+    for (const auto& [room, place, name] : cases) {
+        visitor.Enter(1, room);
+        ASSERT_TRUE(visitor.Reads(name));
+        int emptyPictures = 0;
+        const Connection look = FrameLoop::Current().Each(FramePhase::Draw, [&] {
+            const auto sees = [&](std::string_view what) { return visitor.Reads(what); };
+            emptyPictures +=
+                !sees("#OrvDialogBody") && !sees("#OrvLocationSign") && !sees("#screen-fade") && !sees("#flight_map");
+        });
         visitor.Click(place);
-        EXPECT_FALSE(visitor.Reads("The Copper Pot"));
-        for (int page = 0; page < 9 && !visitor.Reads("The Copper Pot"); page++)
+        EXPECT_FALSE(visitor.Reads(name));
+        for (int page = 0; page < 9 && !visitor.Reads(name); page++)
             visitor.Press("escape");
-        EXPECT_TRUE(visitor.Reads("The Copper Pot"));
-        EXPECT_EQ(emptyPictures, 0) << place;
+        EXPECT_TRUE(visitor.Reads(name));
+        EXPECT_EQ(emptyPictures, 0) << room << place;
     }
 }
 

@@ -156,6 +156,8 @@ TEST_F(UseTest, ATorchThatEndsTheGameClosesThePack)
     game.Play(1);
     EXPECT_EQ(dialogs->Shown.size(), 1u);
     EXPECT_FALSE(game.hand.Sees("#item_slot_0"));
+    Open(PackOf(1)); // as after the words of a bag or a body
+    EXPECT_FALSE(game.hand.Sees("#item_slot_0"));
 }
 
 TEST_F(UseTest, BalmIsTakenUntilTheMemberWantsNoMore)
