@@ -29,12 +29,13 @@ struct PartyScreens final : IPartyScreens {
 void ComposeParty(Services& services)
 {
     AddScreen<CharacterSheetScreen>(services, {"CharacterSheetScreen"});
-    AddScreen<TempleHealScreen>(services, {"TempleHealScreen"}, [](TempleHealScreen& screen, Services& s) {
-        screen.Construct(s.Fill<TempleHealScreen::Needs>({
-            .Sheet = std::make_shared<CharacterSheetView>(s.Fill<CharacterSheetView::Needs>()),
-            .Quote = std::make_shared<TempleQuoteView>(s.Fill<TempleQuoteView::Needs>()),
-        }));
-    });
+    AddScreen<TempleHealScreen>(
+        services, {.Name = "TempleHealScreen", .MustBeSeen = true}, [](TempleHealScreen& screen, Services& s) {
+            screen.Construct(s.Fill<TempleHealScreen::Needs>({
+                .Sheet = std::make_shared<CharacterSheetView>(s.Fill<CharacterSheetView::Needs>()),
+                .Quote = std::make_shared<TempleQuoteView>(s.Fill<TempleQuoteView::Needs>()),
+            }));
+        });
     services.Single<PartyScreens, CharacterSheetScreen, TempleHealScreen>().As<IPartyScreens>();
 }
 

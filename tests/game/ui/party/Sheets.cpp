@@ -215,6 +215,34 @@ TEST(TempleScreen, StandsInTheDarkInBothLooks)
     }
 }
 
+TEST(TempleScreen, ADoubleClickOnItsWordsCuresNobodyElse)
+{
+    HeadlessGame game;
+    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    GameSession& session = game.services.Get<GameSession>();
+    for (const int member : {0, 1})
+        session.Party.ConditionsOf(session.Marching.ActivePartyIndices[member])->Set(ActorCondition::Sick, 10);
+    session.Progress.PartyGold = 1000;
+    const Task<> visit = game.services.Get<IPartyScreens>().HealAsync(100, 1);
+    game.Play(1);
+    game.hand.Click("#button_35");
+    game.Play(1);
+    const int left = session.Progress.PartyGold;
+    EXPECT_LT(left, 1000);
+    for (int click = 0; click < 2; click++) {
+        game.hand.Press();
+        game.hand.Release();
+        game.Frames(8);
+    }
+    EXPECT_FALSE(game.hand.Sees("#OrvDialog"));
+    EXPECT_EQ(session.Progress.PartyGold, left);
+    game.Play(1);
+    game.hand.Click("#button_35");
+    EXPECT_LT(session.Progress.PartyGold, left);
+    game.Finish(game.services.Get<ScreenNavigator>().Clear());
+    game.Finish(visit);
+}
+
 TEST(TempleScreen, MayBeLeftWhileSomebodySpeaks)
 {
     HeadlessGame game;
