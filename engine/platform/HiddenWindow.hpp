@@ -14,6 +14,7 @@ public:
 
     bool Pump(Devices& devices) override;
     void ComeForward() override { isMinimised = false; }
+    bool HasKeyboard() const override { return hasKeyboard; }
     void Present() override {}
     std::optional<int> Exposures() const override { return {}; }
 
@@ -35,7 +36,7 @@ public:
 
     float dotsPerInch = 96;
     bool showsCursor = true, takesText = false;
-    bool isMinimised = false;
+    bool isMinimised = false, hasKeyboard = true;
     bool isBeingClosed = false; // by the player, with the next frame
     Image cursor;               // empty: the system's own
 

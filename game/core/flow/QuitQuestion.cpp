@@ -29,11 +29,13 @@ void QuitQuestion::CloseWindow()
     const bool isAsking = loop.StandsStill();
     if (_needs.Exit->IsWanted || (isAsking && loop.Now().handSeconds - _askedAt <= doubleClick))
         return;
-    if (isAsking || !IsPlaying()) {
+    if ((isAsking && _needs.Window->HasKeyboard()) || !IsPlaying()) {
         _needs.Exit->IsWanted = true;
         return;
     }
-    _needs.Window->ComeForward(); // it may be closed from the task bar
+    _needs.Window->ComeForward(); // it may be closed from the task bar, or among small pictures of all windows
+    if (isAsking)
+        return;
     Forget([this]() -> Task<> {
         const Task<> question = AskAsync();
         co_await question.Ended();

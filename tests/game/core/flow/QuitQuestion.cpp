@@ -131,6 +131,9 @@ TEST(QuitQuestion, IsAskedOnce)
     EXPECT_FALSE(game.Close());
     EXPECT_FALSE(game.Close()) << "a double click";
     game.Play(1);
+    game.window.hasKeyboard = false;
+    EXPECT_FALSE(game.Close()) << "nobody may have seen the question";
+    game.window.hasKeyboard = true;
     EXPECT_TRUE(game.Close()) << "a second time";
 
     game.Frames(3);
