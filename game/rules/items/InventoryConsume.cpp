@@ -39,4 +39,10 @@ bool InventoryConsume::TryConsumeOne(RuntimeContainer& inventory, int objectId, 
     return false;
 }
 
+bool InventoryConsume::TryConsumeOne(std::span<const RuntimeContainerPtr> packs, int objectId,
+                                     const ObjectInfoSet& objects)
+{
+    return std::ranges::any_of(packs, [&](const auto& pack) { return TryConsumeOne(*pack, objectId, objects); });
+}
+
 } // namespace Quillmere

@@ -43,10 +43,7 @@ Task<> GraveHandler::DigAsync(ClickedObject grave)
         if (answer != TrapDispatch::Proceed)
             co_return;
     }
-    const auto kinds = _session->Containers.ObjectInfo();
-    for (const RuntimeContainerPtr& pack : packs)
-        if (InventoryConsume::TryConsumeOne(*pack, GraveDigging::ShovelObjectId, *kinds))
-            break;
+    InventoryConsume::TryConsumeOne(packs, GraveDigging::ShovelObjectId, *_session->Containers.ObjectInfo());
     const GraveDigging::Contents contents = GraveDigging::OutcomeFor(grave.Flags());
     if (contents != GraveDigging::Contents::Loot)
         co_await Say(GraveDigging::DialogFor(contents));

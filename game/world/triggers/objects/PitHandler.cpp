@@ -42,10 +42,8 @@ Task<> PitHandler::AnswerAsync(ClickedObject pit, bool isPrimary)
     if (!co_await party->SwingAcrossAsync(runsAlongX, pit.X, pit.Y, LandingPosition(landing, pitAcross), landing,
                                           Left()))
         co_return;
-    const auto kinds = _session->Containers.ObjectInfo();
-    for (const RuntimeContainerPtr& pack : _session->Containers.ActivePartyPacks())
-        if (InventoryConsume::TryConsumeOne(*pack, RopeObjectId, *kinds))
-            break;
+    InventoryConsume::TryConsumeOne(_session->Containers.ActivePartyPacks(), RopeObjectId,
+                                    *_session->Containers.ObjectInfo());
     if (Ropes() < 1)
         co_await Say(OutOfRopeDialog);
 }

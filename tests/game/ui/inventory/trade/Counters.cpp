@@ -58,6 +58,15 @@ protected:
         game.hand.Release();
         game.Play(0.3);
     }
+    /// At a counter: opens the pack, and clicks what lies there first.
+    void HandOverFirstThing()
+    {
+        game.hand.Click("#hotspot_2");
+        game.Play(0.5);
+        game.hand.PointAt("#item_slot_0");
+        game.hand.Press();
+        game.hand.Release();
+    }
     /// Of the page that shows.
     void Answer(const std::string& what)
     {
@@ -436,11 +445,7 @@ TEST_F(Counters, AskingAMenderTakesNone)
         SCOPED_TRACE(c.why);
         session.Progress.PartyGold = c.purse;
         pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{PaddedCoat, c.condition})};
-        game.hand.Click("#hotspot_2");
-        game.Play(0.5);
-        game.hand.PointAt("#item_slot_0");
-        game.hand.Press();
-        game.hand.Release();
+        HandOverFirstThing();
         game.Play(0.5);
         EXPECT_TRUE(game.hand.Sees("#OrvDialog"));
         game.Tap("<Keyboard>/escape"); // "No", or read
@@ -454,11 +459,7 @@ TEST_F(Counters, AskingAMenderTakesNone)
 TEST_F(Counters, TheSecondClickOnYesHandsNothingOver)
 {
     const Task<bool> visit = Open(PackService::Repair, At(1, 6));
-    game.hand.Click("#hotspot_2");
-    game.Play(0.5);
-    game.hand.PointAt("#item_slot_0");
-    game.hand.Press();
-    game.hand.Release();
+    HandOverFirstThing();
     game.Play(1);
     game.hand.PointAt("Yes"); // bread lies beneath
     for (int click = 0; click < 2; click++) {
