@@ -321,8 +321,8 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
         break;
     case SDL_MOUSEMOTION:
         devices.hasMouse |= event.motion.which != SDL_TOUCH_MOUSEID;
-        _pointer = Vec2{static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)};
-        devices.Feed({.kind = DeviceEvent::Move, .value = ToPixels(*_pointer)});
+        devices.Feed({.kind = DeviceEvent::Move,
+                      .value = ToPixels({static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)})});
         break;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP: {
@@ -372,8 +372,9 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
             _fingers.clear();
         } else if (event.window.event == SDL_WINDOWEVENT_CLOSE) {
             Closed.Raise();
-        } else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && _pointer) { // places count from the bottom
-            devices.Feed({.kind = DeviceEvent::Move, .value = ToPixels(*_pointer)});
+        } else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+            // Another place lies under the pointer now. Some desktops say which only when it moves: till then, none.
+            devices.Feed({.kind = DeviceEvent::Move, .value = {-1, -1}});
         }
         break;
     default:

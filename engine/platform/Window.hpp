@@ -65,10 +65,9 @@ private:
     int _exposures = 0;
     /// When anything was pressed last, in milliseconds. None while the window is left.
     std::optional<std::uint64_t> _playedAt;
-    std::set<int> _ownKeys;       // pressed for the window itself
-    std::set<int> _newKeys;       // those pressed since text is wanted
-    bool _repeatsOldKey = false;  // what comes now is typed by one that is held since before
-    std::optional<Vec2> _pointer; // in the window's own units
+    std::set<int> _ownKeys;      // pressed for the window itself
+    std::set<int> _newKeys;      // those pressed since text is wanted
+    bool _repeatsOldKey = false; // what comes now is typed by one that is held since before
 };
 
 } // namespace Quillmere

@@ -52,12 +52,12 @@ TEST(Window, FeedsTheDevices)
     EXPECT_EQ(devices.fingers[0].position, (Vec2{160, 150}));
     EXPECT_EQ(devices.Amount(*devices.Find("<Gamepad>/leftStick/up")), 1.f);
 
-    // Places count from the bottom, so a click is meant elsewhere once the window has grown.
+    // Once the window has grown, something else lies under the pointer: a click hits nothing until it moves.
     SDL_SetWindowSize(window.Handle(), 320, 500);
     push(button);
     window.Pump(devices);
     devices.BeginFrame();
-    EXPECT_EQ(devices.Pointers().back().position, (Vec2{10, 480}));
+    EXPECT_LT(devices.Pointers().back().position.x, 0);
 
     // What a finger does counts from its beginning, and ends with the focus.
     SDL_Event lost = {.type = SDL_WINDOWEVENT};
