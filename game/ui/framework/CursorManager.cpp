@@ -15,9 +15,10 @@
 
 namespace Quillmere {
 
-constexpr float AboveAll = 1000;
+constexpr float AboveScreens = 1000, AboveAll = std::numeric_limits<float>::infinity();
 
-CursorManager::CursorManager(Needs needs) : _needs(std::move(needs)), _document(_needs.Panel->Open("cursor", AboveAll))
+CursorManager::CursorManager(Needs needs)
+    : _needs(std::move(needs)), _document(_needs.Panel->Open("cursor", AboveScreens))
 {
     _document->Add(_picture);
     _document->Add(_touchWord);
@@ -117,6 +118,8 @@ void CursorManager::Place()
     const bool isOurs = _shown && (_shown->isWord || pointer.IsElsewhere);
     if (const bool isSystems = isSeen && !isOurs; isSystems != std::exchange(_showsSystems, isSystems))
         _needs.Window->ShowCursor(isSystems);
+    if (const bool isShown = _showings > 0; isShown != std::exchange(_isAboveAll, isShown))
+        _needs.Panel->SetOrder(_document, isShown ? AboveAll : AboveScreens);
     _picture->Style().Display(isSeen && isOurs ? Ui::Display::Flex : Ui::Display::None);
     if (isSeen && isOurs) { // moving it draws the whole screen anew, even while it is hidden
         const Vec2 corner = _arbiter.Position() + StageOrigin() - _shown->hotSpot;

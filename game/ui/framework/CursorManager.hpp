@@ -84,7 +84,7 @@ private:
     CursorArbiter _arbiter;
     std::tuple<TexturePtr, Rect, Vec2, Vec2, float> _given; // what the system's pointer was last made of
     HoldCount _hidings, _showings;
-    bool _showsSystems = true;
+    bool _showsSystems = true, _isAboveAll = false;
 };
 
 } // namespace Quillmere

@@ -125,6 +125,7 @@ TEST(QuitQuestion, IsAskedOnce)
     EXPECT_FALSE(game.Close());
     EXPECT_FALSE(game.window.isMinimised) << "or nobody sees what it asks";
     game.Play(1);
+    EXPECT_EQ(game.panel.Layers().back().Name, "cursor") << "keys and pads lead it to the answers";
     game.hand.Click("Yes");
     game.Frames(1);
     EXPECT_TRUE(std::exchange(game.services.Get<GameExit>().IsWanted, false));
