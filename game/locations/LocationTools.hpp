@@ -19,6 +19,7 @@ class IResourceProviderService;
 class IScreenFade;
 class ScreenNavigator;
 class LocationScreen;
+class TeleportScreen;
 struct LocationServices;
 
 struct LocationTools {
@@ -36,6 +37,7 @@ struct LocationTools {
     std::shared_ptr<IPointer> Pointer;
     std::shared_ptr<LocationServices> Services;
     std::shared_ptr<LocationScreen> Screen;
+    std::shared_ptr<TeleportScreen> Flights;
     std::function<IGameFlow*()> Flow; // gives null when there is no such service
 };
 

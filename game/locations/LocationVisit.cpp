@@ -14,6 +14,7 @@
 #include "game/locations/LocationPicture.hpp"
 #include "game/locations/LocationRoom.hpp"
 #include "game/locations/LocationScreen.hpp"
+#include "game/locations/flights/TeleportScreen.hpp"
 #include "game/locations/rules/GdsActionDispatch.hpp"
 #include "game/locations/rules/LocationTiming.hpp"
 #include "game/records/locations/GdsScene.hpp"
@@ -86,6 +87,7 @@ Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
         _left.Token().ThrowIfCancelled();
         constexpr double longest = 3;
         const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
+        co_await CloseFlightsAsync();
         if (const ScreenPtr beneath = _tools->Navigator->Current())
             co_await beneath->HideAsync(false);
         opening = _room->OpenAsync();
@@ -109,6 +111,12 @@ Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
     co_return false;
 }
 
+Task<> LocationVisit::CloseFlightsAsync()
+{
+    const bool areOpen = _tools->Navigator->Current() == _tools->Flights;
+    return areOpen ? _tools->Navigator->CloseUnfaded(*_tools->Flights) : Task<>();
+}
+
 Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
 {
     try {
@@ -123,6 +131,7 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
     const DarknessPtr dark = co_await _tools->Fade->FadeOutAsync();
     if (IsAbandoned())
         co_return;
+    co_await CloseFlightsAsync();
     TakeDown();
     if (const ScreenPtr beneath = _tools->Navigator->Current())
         co_await beneath->ShowAsync(false);

@@ -32,6 +32,8 @@ private:
     /// Ends when the party leaves the town. False when a room has nothing to show.
     Task<bool> StayAsync(GdsSceneRules::Room where);
     Task<bool> EnterAsync(GdsSceneRules::Room where, bool isFirst);
+    /// After a flight. To be called where nobody sees it: the map stays until there is something else to see.
+    Task<> CloseFlightsAsync();
     Task<> ReturnAsync(bool hasLeft, std::function<void()> leaving);
     Task<> EndChapterAsync();
     void PlaySong(int song);

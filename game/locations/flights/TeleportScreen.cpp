@@ -76,6 +76,8 @@ std::int64_t TeleportScreen::FareTo(int temple) const
 
 void TeleportScreen::Hover(int temple)
 {
+    if (_choice.IsSet())
+        return; // where the flight goes is seen until the party is there
     const int shown = std::ranges::count(_offer.To, temple) ? temple : Nowhere;
     if (std::exchange(_hovered, shown) != shown)
         Draw();

@@ -50,32 +50,17 @@ Task<> FlightService::RunAsync(std::shared_ptr<ILocationPlace> place)
         co_await _needs.Dialogs->ShowByIdLeavingLastPage(isShut ? ChapelRefuses : NoOtherTemple, place->Left());
         co_return;
     }
-    int& purse = _needs.Session->Progress.PartyGold;
-    const int before = purse;
-    int destination = 0;
-    co_await place->RaiseAsync([&]() -> Task<> { destination = co_await FlyAsync(offer, place); }, false);
-    if (destination == 0)
-        co_return;
-    const int row = destination - 1; // temples count from 1
-    const auto table = co_await _needs.Files->LoadAssetAsync<const TeleportDestinationSet>("TELEPORT.DAT");
-    place->Left().ThrowIfCancelled();
-    if (const TeleportDestination* const found = table ? table->ById(row) : nullptr) {
-        _needs.Session->Teleport.Queue(*found);
-        place->Leave(0);
-    } else {
-        purse = before; // a flight that fails costs nothing
-        logger.LogError("Location {Scene}: teleport row {Row} is not in TELEPORT.DAT.", place->Scene().Id, row);
-    }
+    co_await place->RaiseAsync([&] { return FlyAsync(offer, place); }, false);
 }
 
-Task<int> FlightService::FlyAsync(TeleportScreen::Offer offer, std::shared_ptr<ILocationPlace> place)
+Task<> FlightService::FlyAsync(TeleportScreen::Offer offer, std::shared_ptr<ILocationPlace> place)
 {
     const CancelToken left = place->Left();
     bool hasFlown = false;
     TeleportScreen& screen = *_needs.Screen;
     int& purse = _needs.Session->Progress.PartyGold;
-    co_return co_await Finally(
-        [&]() -> Task<int> {
+    co_await Finally(
+        [&]() -> Task<> {
             int to = co_await screen.AskAsync(offer);
             if (to == ChapelOfOredun && ChapelIsClosed()) {
                 co_await _needs.Dialogs->ShowById(ChapelUnreachable, screen.Left());
@@ -84,20 +69,30 @@ Task<int> FlightService::FlyAsync(TeleportScreen::Offer offer, std::shared_ptr<I
             const std::int64_t fare = to == 0 ? 0 : screen.FareTo(to);
             if (to == 0 || fare > purse) {
                 co_await _needs.Dialogs->ShowByIdLeavingLastPage(to == 0 ? Stayed : TooDear, screen.Left());
-                co_return 0;
+                co_return;
             }
             co_await screen.FlyAsync(to);
+            const auto table = co_await _needs.Files->LoadAssetAsync<const TeleportDestinationSet>("TELEPORT.DAT");
             left.ThrowIfCancelled();
-            hasFlown = true;
+            const int row = to - 1; // temples count from 1
+            const TeleportDestination* const destination = table ? table->ById(row) : nullptr;
+            if (!destination) {
+                Logger::For<FlightService>().LogError("Location {Scene}: teleport row {Row} is not in TELEPORT.DAT.",
+                                                      place->Scene().Id, row);
+                co_return;
+            }
             purse -= static_cast<int>(fare);
+            _needs.Session->Teleport.Queue(*destination);
             co_await _needs.Dialogs->ShowByIdLeavingLastPage(Arrived, screen.Left());
-            co_return to;
+            hasFlown = true;
         },
-        [&] {
+        [&]() -> Task<> {
+            if (hasFlown)
+                return {}; // the map is seen until the other temple is
             return _needs.Fade->CutAsync([&]() -> Task<> {
                 const Connection uncovered = _needs.Navigator->FadeWith(std::make_shared<IScreenFade>());
                 co_await _needs.Screen->CloseAsync();
-                if (hasFlown || left.IsCancelled())
+                if (left.IsCancelled())
                     co_return;
                 place->Cover();
                 co_await place->RedrawAsync();

@@ -24,8 +24,7 @@ public:
     Task<> RunAsync(std::shared_ptr<ILocationPlace> place) override;
 
 private:
-    /// The temple where the party has flown to; 0 for none.
-    Task<int> FlyAsync(TeleportScreen::Offer offer, std::shared_ptr<ILocationPlace> place);
+    Task<> FlyAsync(TeleportScreen::Offer offer, std::shared_ptr<ILocationPlace> place);
     /// The other temples that the party has visited.
     std::vector<int> TemplesBeside(int temple) const;
     bool ChapelIsClosed() const;

@@ -28,6 +28,8 @@ public:
     };
     /// Call it when the screen opens, and in each frame after all updates: by then every page has opened that hides it.
     void Refresh(const Moment& moment);
+    /// Hides what a dialogue would hide, until the player leads the party.
+    void FollowTalk() { _followsTalk = true; }
 
     /// The action id of a button or hotspot after a long press, given once. Lifting the finger then doesn't click it.
     std::optional<int> TakeHeldPlace();

@@ -237,8 +237,14 @@ TEST_F(Guest, FliesFromLampToLamp)
     EXPECT_FALSE(game.hand.Find("#flight_spark")->Children().empty());
     WaitFor("There you are.");
     EXPECT_EQ(session.Progress.PartyGold, 500 - 148);
+    constexpr std::string_view there = "The bell rings by itself. Or the wind is bored.";
+    int picturesOfTheOldTemple = 0;
+    const Connection look = FrameLoop::Current().Each(FramePhase::Draw, [&] {
+        picturesOfTheOldTemple += !Reads("#flight_map") && !Reads("#screen-fade") && !Reads(there);
+    });
     Press("enter");
-    WaitFor("The bell rings by itself. Or the wind is bored.");
+    WaitFor(there);
+    EXPECT_EQ(picturesOfTheOldTemple, 0);
 }
 
 TEST_F(Guest, StaysWhenAFlightIsTooDearOrUnwanted)
@@ -276,8 +282,6 @@ TEST_F(Guest, PaysForNoFlightThatLeadsNowhere)
     WaitFor("#flight_pin_2");
     PointAtPin(2);
     ClickAgain();
-    WaitFor("There you are.");
-    Press("enter");
     WaitFor("The House of the Small Lamp");
     EXPECT_EQ(session.Progress.PartyGold, 500);
 }

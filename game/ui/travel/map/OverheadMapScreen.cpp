@@ -217,6 +217,8 @@ Task<DarknessPtr> OverheadMapScreen::WalkIntoTownAsync(int x, int y, int heading
     const bool opens = !IsOpen();
     if (opens)
         co_await navigator.PushUnfaded(Self());
+    if (IsOpen())
+        Display().FollowTalk();
     co_await WalkAsync(x, y, heading, left);
     if (!IsOpen())
         co_return nullptr;

@@ -379,12 +379,14 @@ TEST_F(MapScreens, ThePartyWalksIntoTown)
     EXPECT_EQ(session.Place.Rotation, 0) << "it has come out again";
 }
 
-TEST_F(MapScreens, OnALongWayIntoTownTheLandIsThereAllAlong)
+TEST_F(MapScreens, OnALongWayIntoTownOnlyTheLandIsThere)
 {
+    GameOptions::Enhanced.Set(true);
     Load(BeforeFennelCross);
     constexpr int west = 0x4000;
     const auto gate = Sample::Place::Parse("1/12,14:20,20", "test");
     auto& map = game.services.Get<OverheadMapScreen>();
+    const Connection held = session.HoldParty();
     Forget(map.WalkIntoTownAsync(gate.X(), gate.Y(), west, {}));
     game.PlayUntil([&] { return map.IsOpen(); });
     std::set<TileResidency::Tile> tiles;
@@ -392,6 +394,7 @@ TEST_F(MapScreens, OnALongWayIntoTownTheLandIsThereAllAlong)
         const TileResidency::Tile tile{session.Place.WorldX(), session.Place.WorldY()};
         tiles.insert(tile);
         EXPECT_EQ(world.Scene()->Residency.Centre(), tile);
+        EXPECT_FALSE(game.hand.Sees("#enhanced-hud"));
     }
     EXPECT_GT(tiles.size(), 1u);
 }
