@@ -65,8 +65,7 @@ void Devices::BeginFrame()
         known.wentDown = known.wentUp = false;
     _pointers.clear();
     _typed.clear();
-    wheel = {};
-    const Vec2 before = position;
+    delta = wheel = {};
     for (Finger& finger : fingers)
         finger.delta = {};
 
@@ -79,7 +78,6 @@ void Devices::BeginFrame()
         _cameAt = next->cameAt;
     }
     _coming.erase(_coming.begin(), next);
-    delta = position - before;
 }
 
 bool Devices::HasPress() const
@@ -111,6 +109,7 @@ void Devices::Take(const DeviceEvent& event)
         break;
     case DeviceEvent::Move: {
         const Vec2 by = event.value - position;
+        delta += by;
         position = event.value;
         TakeMouse(PointerInput::Move, PointerButton::Primary, by);
         break;
@@ -130,6 +129,13 @@ void Devices::Take(const DeviceEvent& event)
         break;
     case DeviceEvent::PadLost:
         ReleasePad();
+        break;
+    case DeviceEvent::MouseLost:
+        for (int button = 0; button < MouseButtons; button++)
+            Press({Device::Mouse, button}, false);
+        TakeMouse(PointerInput::Cancel, PointerButton::Primary); // a key may hold the click, too
+        position = Nowhere;
+        TakeMouse(PointerInput::Move, PointerButton::Primary);
         break;
     }
 }

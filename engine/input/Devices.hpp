@@ -31,16 +31,17 @@ struct Finger {
 /// What a device reports.
 struct DeviceEvent {
     enum Kind {
-        Key,    // index: the key by its place, as on a USB keyboard
-        Button, // of the mouse, in the order of PointerButton
-        Pad,    // button of the gamepad, see Controls.hpp
-        Stick,  // 0 left, 1 right; value: x and y from -1 to 1, y upwards
-        Move,   // of the mouse; value: where it is now
-        Wheel,  // value: notches
-        Touch,  // index: the finger; value: where it is now. `down` stays true while it moves
-        Text,   // what was typed
-        Lost,   // the window has lost the keyboard: everything is released
-        PadLost // the gamepad has gone: its buttons are released
+        Key,      // index: the key by its place, as on a USB keyboard
+        Button,   // of the mouse, in the order of PointerButton
+        Pad,      // button of the gamepad, see Controls.hpp
+        Stick,    // 0 left, 1 right; value: x and y from -1 to 1, y upwards
+        Move,     // of the mouse; value: where it is now
+        Wheel,    // value: notches
+        Touch,    // index: the finger; value: where it is now. `down` stays true while it moves
+        Text,     // what was typed
+        Lost,     // the window has lost the keyboard: everything is released
+        PadLost,  // the gamepad has gone: its buttons are released
+        MouseLost // nobody knows where the mouse points until it moves: its buttons are released
     } kind;
     int index = 0;
     bool down = false;
@@ -86,8 +87,9 @@ public:
     long Frame() const { return _frame; }
 
     bool hasKeyboard = true, hasMouse = true, hasTouch = false;
-    Vec2 position, delta, wheel; // the mouse, in pixels, y upwards; the wheel in notches
-    std::vector<Finger> fingers; // on the screen, in the order in which they came
+    static constexpr Vec2 Nowhere{-1, -1}; // outside the window
+    Vec2 position = Nowhere, delta, wheel; // the mouse, in pixels, y upwards; the wheel in notches
+    std::vector<Finger> fingers;           // on the screen, in the order in which they came
 
     /// Takes the point that a new finger touches, and returns the one that the player means. The finger's position
     /// stays shifted by the difference until it is lifted. May be empty.

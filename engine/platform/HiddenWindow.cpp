@@ -6,6 +6,8 @@ namespace Quillmere {
 
 bool HiddenWindow::Pump(Devices& devices)
 {
+    if (std::exchange(_isResized, false)) // as a real window does it
+        devices.Feed({.kind = DeviceEvent::MouseLost});
     if (const auto to = std::exchange(_pointer, {}))
         devices.Feed({.kind = DeviceEvent::Move, .value = *to});
     if (std::exchange(isBeingClosed, false))

@@ -32,6 +32,7 @@ public:
     {
         _width = width;
         _height = height;
+        _isResized = true;
     }
 
     float dotsPerInch = 96;
@@ -42,6 +43,7 @@ public:
 
 private:
     int _width, _height;
+    bool _isResized = false; // since the last frame
     std::optional<Vec2> _pointer;
 };
 

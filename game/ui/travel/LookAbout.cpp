@@ -23,7 +23,7 @@ void LookAbout::Tick(PartyMovement& party, bool isAllowed, const Ui::Element& st
 bool LookAbout::IsWorld(Vec2 place) const
 {
     const Ui::ElementPtr picked = _needs.Panel->Pick(_needs.Panel->FromScreen(place));
-    if (!picked || picked->Parent() == &_needs.Panel->Root()) // beside the old screen
+    if (picked && picked->Parent() == &_needs.Panel->Root()) // beside the old screen
         return true;
     for (const Ui::Element* element = picked.get(); element; element = element->Parent()) {
         if (element->Name() == GroundName)

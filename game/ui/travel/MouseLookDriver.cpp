@@ -43,7 +43,9 @@ Vec2 MouseLookDriver::FollowButton(const PointerState& pointer, const std::funct
         End();
         return {};
     }
-    return _isArmed && !button.PressedThisFrame ? Follow(pointer.Delta, 0) : Vec2(); // earlier moves don't count
+    if (!_isArmed || button.PressedThisFrame) // earlier moves don't count
+        return {};
+    return Follow(pointer.Delta, pointer.FingerSlack);
 }
 
 Vec2 MouseLookDriver::FollowFinger(const PointerState& pointer, const std::function<bool(Vec2)>& startsOnWorld)

@@ -319,6 +319,11 @@ TEST(Devices, PointersAreToldInOrder)
     EXPECT_EQ(frame({{.kind = DeviceEvent::Move, .value = {9, 9}}, {.kind = DeviceEvent::Move, .value = {3, 4}}}),
               "move 0 (3 4), "); // a quick mouse
 
+    frame({Button(0, true)});
+    EXPECT_EQ(frame({{.kind = DeviceEvent::MouseLost}}), "cancel 0 (3 4), move 0 (-1 -1), ");
+    EXPECT_EQ(devices.delta, Vec2()) << "nobody has moved it";
+    EXPECT_EQ(frame({{.kind = DeviceEvent::Move, .value = {3, 4}}, Button(0, false)}), "move 0 (3 4), ");
+
     // A tap, then two fingers of which one moves.
     EXPECT_EQ(frame({touch(0, true, {1, 1}), touch(0, false, {1, 1})}), "down finger 1 (1 1), ");
     EXPECT_EQ(frame({}), "up finger 1 (1 1), ");

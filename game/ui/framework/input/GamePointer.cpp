@@ -78,8 +78,8 @@ void GamePointer::FollowStick()
         _led.reset();
     const auto width = static_cast<float>(_window->Width()), height = static_cast<float>(_window->Height());
     const auto seconds = static_cast<float>(FrameLoop::Current().Now().step);
-    const Vec2 to =
-        _led.value_or(_devices->position) + tilt * (way * std::min(width, height) * screensASecond * seconds);
+    const Vec2 from = _devices->position != Devices::Nowhere ? _devices->position : Vec2{width, height} / 2;
+    const Vec2 to = _led.value_or(from) + tilt * (way * std::min(width, height) * screensASecond * seconds);
     _led = {std::clamp(to.x, 0.f, width - 1), std::clamp(to.y, 1.f, height)};
     WarpOsPointer(*_led);
 }

@@ -194,6 +194,10 @@ TEST_F(Input, TheStickSharesThePointer)
     Show<Title>();
     Devices& devices = game.services.Get<Devices>();
     constexpr std::string_view stick = "<Gamepad>/rightStick";
+    game.Tilt(stick, {1, 0});
+    game.Frames(2);
+    EXPECT_NEAR(devices.position.y, 600, 1) << "it begins in the middle";
+    game.Tilt(stick, {});
     game.hand.Move({400, 300});
     const Vec2 before = devices.position;
     game.Tilt(stick, {0.2f, 0.1f});

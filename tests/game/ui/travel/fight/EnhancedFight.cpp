@@ -790,13 +790,15 @@ TEST_F(EnhancedFightOnScreen, AClickRightAfterAQuickMoveIsNoDrag)
 
 TEST_F(EnhancedFightOnScreen, AHandThatTremblesStillClicks)
 {
+    constexpr float pixels = 9;
+    game.window.dotsPerInch = 192; // a pixel is small
     Meet();
     const CombatantPtr acting = Acting();
     const Vec2 goal = PlaceOf(*Goal());
     game.hand.Move(goal);
     game.hand.Press();
     for (int i = 0; i < 10; i++)
-        game.hand.Move(goal + Vec2{i % 2 == 0 ? 3.f : 0.f, 0});
+        game.hand.Move(goal + Vec2{i % 2 == 0 ? pixels / game.panel.PixelsPerUnit() : 0, 0});
     game.hand.Release();
     game.Frames(2);
     EXPECT_NE(Acting(), acting);
