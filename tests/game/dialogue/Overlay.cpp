@@ -10,6 +10,7 @@
 #include "game/core/session/TalkState.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/dialogue/DialogManager.hpp"
+#include "game/dialogue/OwnWords.hpp"
 #include "game/dialogue/overlay/ActorFaceView.hpp"
 #include "game/dialogue/overlay/DialogOpenWipe.hpp"
 #include "game/records/dialogue/Dialog.hpp"
@@ -443,6 +444,12 @@ TEST_F(Overlay, HasTheLastPageOfATalkReadEvenIfNobodyWaitsForIt)
             dialogs.ClearDialog();
         ExpectNothingLeft();
     }
+    const Task<> ownWords = ShowOwnWords(game.services.Share<IDialogManager>(), plainWords, "No such game.");
+    game.Play(Seen);
+    EXPECT_FALSE(ownWords.IsDone());
+    game.Tap("<Keyboard>/enter");
+    game.Finish(ownWords);
+    ExpectNothingLeft();
     for (const bool isSeenBefore : {true, false}) { // before another dialogue opens above it
         constexpr int knight = 100061;
         const Task<int> talk = dialogs.ShowById(plainWords);
