@@ -220,6 +220,23 @@ TEST_F(Overlay, TurnsAPageForEachClickOfAQuickHand)
     game.Finish(talk);
 }
 
+TEST_F(Overlay, TurnsOnePageForEachDoubleClickOfAReader)
+{
+    const Task<int> talk = dialogs.ShowById(100012);
+    game.Play(Opened);
+    game.hand.PointAt("#OrvDialog");
+    for (const double pause : {0.1, 0.4}) {
+        for (const double before : {2.0, pause}) {
+            game.Play(before);
+            game.hand.Press();
+            game.hand.Release();
+        }
+    }
+    EXPECT_TRUE(Words().ends_with("Now there is only the pot."));
+    game.hand.Click("#OrvDialog");
+    game.Finish(talk);
+}
+
 TEST_F(Overlay, TurnsAPageForEachEscapeToo)
 {
     constexpr int pages = 3;
