@@ -283,6 +283,7 @@ Task<> DialogManager::TurnPagesAsync(TalkPtr talk, DialogPlayPtr play)
 
 Task<> DialogManager::PutAwayLastPageAsync(TalkPtr talk)
 {
+    const Connection reading = _session->Talk.LastWords.Begin();
     if (talk->GoesOn())
         co_await _pages->PutAwayLastPageAsync(talk->Token);
 }

@@ -60,7 +60,7 @@ void LocationScreen::ShowBackButton(bool isShown)
 
 void LocationScreen::PrimaryAction(int actionId)
 {
-    _isNew = false;
+    _isNew = true;
     if (_answers.Use)
         _answers.Use(actionId);
 }

@@ -6,6 +6,7 @@ namespace Quillmere {
 
 struct TalkState {
     HoldCount DialogsPlaying;
+    HoldCount LastWords; // that nobody need wait for: what follows the talk may begin while they are read
 
     /// Set while time goes by that a dialogue takes.
     struct TimeSkip {

@@ -254,7 +254,7 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
     co_await BeOnTopAsync(page, token);
     const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
     const double begun = now(), end = begun + seconds.value_or(std::numeric_limits<double>::infinity());
-    // A player who turns pages faster than this, in seconds, may turn the next one before he has seen it.
+    // A player who turns a page faster than this, in seconds, may turn the next one before he has seen it.
     constexpr double readsOn = 1;
     const auto isTurned = std::make_shared<bool>(false), isClicked = std::make_shared<bool>(false);
     // Taps on a walking key turn no page until the player has paused.
@@ -273,13 +273,13 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
                                          .OnMove = [](NavDirection) {},
                                          .AnyIntentActivates = true,
                                          .SkipActivates = true,
-                                         .MustBeSeen = begun > _turnedAt + readsOn});
+                                         .MustBeSeen = begun > _turnedFrom + readsOn});
     co_await Finally(
         [&]() -> Task<> {
             co_await Until([&] { return *isTurned || *isClicked || !page->IsShown() || now() >= end; }, token);
         },
         [&] {
-            _turnedAt = now();
+            _turnedFrom = begun;
             keys.End();
             for (const Ui::HandlerId handler : clicks)
                 ground->Off(handler);

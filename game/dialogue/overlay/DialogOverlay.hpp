@@ -61,7 +61,7 @@ private:
     const std::shared_ptr<PageBuilder> _builder;
     const Needs _needs;
     std::vector<PagePtr> _pages; // the newest one last
-    double _turnedAt = 0;        // time at which the player last turned a page, in seconds
+    double _turnedFrom = 0;      // when the page that the player turned last had come, in seconds
     Logger _logger = Logger::For<DialogOverlay>();
 };
 

@@ -30,11 +30,11 @@ Task<> PackMessages::SayBeforeSoundAsync(int dialog, int argument, int sound, in
     co_await Finally(
         [&]() -> Task<> {
             _tools.Session->Story.SetGlobalValue(GlobalKeys::DialogSubject, argument);
-            co_await _tools.Dialogs->ShowByIdLeavingLastPage(dialog, _life);
-            if (sound == 0)
-                co_return;
-            const Task<> heard = _tools.Old.Sound->CueAndWaitAsync(sound, repeat);
-            co_await Until([&] { return heard.IsDone(); }, _life);
+            const Task<int> read = _tools.Dialogs->ShowByIdLeavingLastPage(dialog, _life);
+            co_await Until([&] { return read.IsDone() || _tools.Session->Talk.LastWords > 0; }, _life);
+            const Task<> heard = sound == 0 ? Task<>() : _tools.Old.Sound->CueAndWaitAsync(sound, repeat);
+            co_await Until([&] { return read.IsDone() && heard.IsDone(); }, _life);
+            co_await read;
         },
         [&] {
             if (page.IsCurrent())

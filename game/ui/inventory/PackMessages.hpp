@@ -15,7 +15,8 @@ public:
     PackMessages(PackTools tools, CancelToken life) : _tools(std::move(tools)), _life(std::move(life)) {}
 
     Task<> SayAsync(int dialog, int argument = 0);
-    /// Shows a message, then plays a sound and keeps the message until the sound has ended. 0 is no sound.
+    /// Shows a message, then plays a sound and keeps the message until the sound has ended. 0 is no sound. It begins at
+    /// once where the text says that nobody waits for its page.
     Task<> SayBeforeSoundAsync(int dialog, int argument, int sound, int repeat);
     /// Removes a message that still waits for the end of its sound.
     void ClearPage();

@@ -10,6 +10,7 @@
 #include "game/core/session/TalkState.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/dialogue/DialogManager.hpp"
+#include "game/dialogue/OwnWords.hpp"
 #include "game/dialogue/overlay/ActorFaceView.hpp"
 #include "game/dialogue/overlay/DialogOpenWipe.hpp"
 #include "game/records/dialogue/Dialog.hpp"
@@ -213,6 +214,23 @@ TEST_F(Overlay, TurnsAPageForEachClickOfAQuickHand)
         for (const bool isDown : frame)
             game.services.Get<Devices>().Feed({.kind = DeviceEvent::Button, .down = isDown});
         game.Frames(1);
+    }
+    EXPECT_TRUE(Words().ends_with("Now there is only the pot."));
+    game.hand.Click("#OrvDialog");
+    game.Finish(talk);
+}
+
+TEST_F(Overlay, TurnsOnePageForEachDoubleClickOfAReader)
+{
+    const Task<int> talk = dialogs.ShowById(100012);
+    game.Play(Opened);
+    game.hand.PointAt("#OrvDialog");
+    for (const double pause : {0.1, 0.4}) {
+        for (const double before : {2.0, pause}) {
+            game.Play(before);
+            game.hand.Press();
+            game.hand.Release();
+        }
     }
     EXPECT_TRUE(Words().ends_with("Now there is only the pot."));
     game.hand.Click("#OrvDialog");
@@ -443,6 +461,12 @@ TEST_F(Overlay, HasTheLastPageOfATalkReadEvenIfNobodyWaitsForIt)
             dialogs.ClearDialog();
         ExpectNothingLeft();
     }
+    const Task<> ownWords = ShowOwnWords(game.services.Share<IDialogManager>(), plainWords, "No such game.");
+    game.Play(Seen);
+    EXPECT_FALSE(ownWords.IsDone());
+    game.Tap("<Keyboard>/enter");
+    game.Finish(ownWords);
+    ExpectNothingLeft();
     for (const bool isSeenBefore : {true, false}) { // before another dialogue opens above it
         constexpr int knight = 100061;
         const Task<int> talk = dialogs.ShowById(plainWords);

@@ -156,6 +156,25 @@ TEST(Town, AnswersOneClickAtATime)
     EXPECT_TRUE(visitor.places.IsOpen());
 }
 
+TEST(Town, ADoubleClickOpensWordsOrClosesThem)
+{
+    constexpr int bottles = 5;
+    Visitor visitor;
+    visitor.Enter(1, 'C');
+    visitor.game.hand.PointAt(fmt::format("#hotspot_{}", 128 + bottles));
+    for (const double pause : {0.1, 0.3, 0.45}) {
+        SCOPED_TRACE(pause);
+        for (const bool opens : {true, false}) {
+            for (const double then : {pause, 1.0}) {
+                visitor.game.hand.Press();
+                visitor.game.hand.Release();
+                visitor.game.Play(then);
+            }
+            EXPECT_EQ(visitor.Reads("The Copper Pot"), !opens);
+        }
+    }
+}
+
 TEST(Town, ATouchOnTheWayOutAsksFirst)
 {
     Visitor visitor;

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-static constexpr double Glance = 0.1, Moment = 0.25, Second = 1; // in seconds
+static constexpr double Glance = 0.1, Moment = 0.25, DoubleClick = 0.5, Second = 1; // in seconds
 
 static double Now()
 {
@@ -82,7 +82,9 @@ double PressRule::SecondsToSee(const Press& press, const IInputLayer& layer) con
     const bool goesOn = IsAgain(press) && _last[press.key.has_value()].begunAt - _shownAt <= needed;
     const bool isBlind = goesOn || (layer.TakesAnyKey() && _hasClickedOn && !SaysYes(press));
     const bool skipsOn = goesOn && layer.CancelSkipsAll() && (*_needs.Actions)[GameAction::Cancel].WentDown();
-    return skipsOn || (isBlind && !layer.OnlyTells()) ? Second : needed;
+    if (skipsOn || (isBlind && !layer.OnlyTells()))
+        return Second;
+    return goesOn && !press.key ? DoubleClick : needed;
 }
 
 bool PressRule::IsMeant(const Ui::Element* clicked) const

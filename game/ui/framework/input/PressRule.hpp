@@ -66,7 +66,7 @@ private:
     bool AnswersTwice(const Press& press) const;
     bool IsHarmless(const Press& press, const IInputLayer& layer) const;
     /// How long a layer must have shown before it gets this press: a glance for a click that is aimed, a moment for all
-    /// else, and a second for who only presses on until something happens.
+    /// else, and a second for who only presses on until something happens. A double click turns no page that it opened.
     double SecondsToSee(const Press& press, const IInputLayer& layer) const;
     bool HasStoodStill() const;
 

@@ -1,8 +1,10 @@
 #include "engine/tasks/Wait.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IMenuSoundService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/records/dialogue/Dialog.hpp"
 #include "game/ui/inventory/PackMessages.hpp"
 #include "tests/support/HeadlessGame.hpp"
 
@@ -56,6 +58,25 @@ TEST_F(PackMessagesTest, APageThatWaitsForItsSoundGoesWithTheScreen)
 {
     const Task<> line = SayAndRead();
     life.Cancel();
+    game.Frames(2);
+    EXPECT_FALSE(game.hand.Sees("#OrvDialogPage"));
+    EXPECT_TRUE(line.IsDone());
+}
+
+TEST_F(PackMessagesTest, WordsThatNobodyWaitsForAreReadWhileTheirSoundPlays)
+{
+    constexpr int words = 100061;
+    const auto file =
+        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z01.DDX"));
+    auto& entries = const_cast<std::vector<DialogEntry>&>(file->Entries);
+    std::ranges::find(entries, std::uint32_t(words), &DialogEntry::Id)->Set(DialogEntryFlags::SkipWait);
+    const Task<> line = messages->SayBeforeSoundAsync(words, 0, 1, 0);
+    game.Play(0.5);
+    EXPECT_TRUE(sound->isHeard);
+    sound->isHeard = false;
+    game.Play(1);
+    EXPECT_TRUE(game.hand.Sees("#OrvDialogPage"));
+    game.Tap("<Keyboard>/enter");
     game.Frames(2);
     EXPECT_FALSE(game.hand.Sees("#OrvDialogPage"));
     EXPECT_TRUE(line.IsDone());
