@@ -14,7 +14,6 @@ public:
 
     bool Pump(Devices& devices) override;
     void ComeForward() override { isMinimised = false; }
-    bool HasKeyboard() const override { return hasKeyboard; }
     void Present() override {}
     std::optional<int> Exposures() const override { return {}; }
 
@@ -37,7 +36,7 @@ public:
 
     float dotsPerInch = 96;
     bool showsCursor = true, takesText = false;
-    bool isMinimised = false, hasKeyboard = true;
+    bool isMinimised = false;
     bool isBeingClosed = false; // by the player, with the next frame
     Image cursor;               // empty: the system's own
 

@@ -21,8 +21,6 @@ public:
     Signal<> Closed;
     /// Shows the window before all others, also when it was minimised.
     virtual void ComeForward() = 0;
-    /// Whether keys go to the window. If not, nobody may have seen what it shows.
-    virtual bool HasKeyboard() const = 0;
     /// Shows the finished picture, and waits for the display.
     virtual void Present() = 0;
     /// Grows whenever the picture may have been lost and must be shown again. None while nobody can see the window.

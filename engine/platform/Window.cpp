@@ -106,17 +106,12 @@ float Window::DotsPerInch() const
                                                                                                            : usual;
 }
 
-bool Window::HasKeyboard() const
-{
-    return SDL_GetWindowFlags(_window) & SDL_WINDOW_INPUT_FOCUS;
-}
-
 void Window::ComeForward()
 {
     SDL_ShowWindow(_window);
     if (SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED)
         SDL_RestoreWindow(_window);
-    if (!HasKeyboard()) { // many desktops only let new windows come forward
+    if (!(SDL_GetWindowFlags(_window) & SDL_WINDOW_INPUT_FOCUS)) { // many desktops only let new windows come forward
         SDL_HideWindow(_window);
         SDL_ShowWindow(_window);
     }

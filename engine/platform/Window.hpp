@@ -24,7 +24,6 @@ public:
 
     bool Pump(Devices& devices) override;
     void ComeForward() override;
-    bool HasKeyboard() const override;
     void Present() override;
     std::optional<int> Exposures() const override;
 

@@ -24,17 +24,11 @@ bool QuitQuestion::IsPlaying() const
 
 void QuitQuestion::CloseWindow()
 {
-    constexpr double doubleClick = 0.5; // in seconds; some close every window with one
-    const FrameLoop& loop = FrameLoop::Current();
-    const bool isAsking = loop.StandsStill();
-    if (_needs.Exit->IsWanted || (isAsking && loop.Now().handSeconds - _askedAt <= doubleClick))
+    _needs.Exit->IsWanted |= !IsPlaying();
+    if (_needs.Exit->IsWanted)
         return;
-    if ((isAsking && _needs.Window->HasKeyboard()) || !IsPlaying()) {
-        _needs.Exit->IsWanted = true;
-        return;
-    }
     _needs.Window->ComeForward(); // it may be closed from the task bar, or among small pictures of all windows
-    if (isAsking)
+    if (FrameLoop::Current().StandsStill()) // it asks already
         return;
     Forget([this]() -> Task<> {
         const Task<> question = AskAsync();
@@ -49,7 +43,6 @@ Task<> QuitQuestion::AskAsync()
     const auto dialogs = _needs.Dialogs();
     const Connection pointer = _needs.Pointer->Show();
     FrameLoop::Current().StandStill();
-    _askedAt = FrameLoop::Current().Now().handSeconds;
     const int answer =
         co_await Finally([&] { return dialogs->ShowChoiceIndexById(reallyQuit); }, [] { FrameLoop::Current().GoOn(); });
     _needs.Exit->IsWanted |= answer <= 0; // yes, or a damaged copy can't even ask

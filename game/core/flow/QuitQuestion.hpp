@@ -39,7 +39,6 @@ private:
 
     const Needs _needs;
     Connection _closed;
-    double _askedAt = 0;
 };
 
 } // namespace Quillmere

@@ -132,10 +132,8 @@ TEST(QuitQuestion, IsAskedOnce)
     EXPECT_FALSE(game.Close());
     EXPECT_FALSE(game.Close()) << "a double click";
     game.Play(1);
-    game.window.hasKeyboard = false;
     EXPECT_FALSE(game.Close()) << "nobody may have seen the question";
-    game.window.hasKeyboard = true;
-    EXPECT_TRUE(game.Close()) << "a second time";
+    game.hand.Click("No");
 
     game.Frames(3);
     game.Finish(flow.ShowMainMenu());
