@@ -36,6 +36,8 @@ public:
     void StopToRead();
     /// Takes a step or a turn, for a click on an arrow.
     void Tap(PartyMovement& party, int action);
+    /// Whether the player holds an arrow on the screen.
+    bool HoldsArrow() const { return UnderPointer().action >= 0; }
 
 private:
     struct Held {

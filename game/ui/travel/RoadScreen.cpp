@@ -90,6 +90,11 @@ void RoadScreen::Walk(bool hasKeys, double seconds)
         _walk->Tick(*Party(), hasKeys && MayWalk(), seconds);
 }
 
+bool RoadScreen::IsClicked() const
+{
+    return _needs->Walk.Pointer->Now().Primary.PressedThisFrame && !_walk->HoldsArrow();
+}
+
 void RoadScreen::ServeWorld()
 {
     IGameFlow* const flow = _needs->Flow();

@@ -68,7 +68,8 @@ std::shared_ptr<IInputLayer> MenuLayerHost::Push(const std::vector<NavWidget>& w
                 widget.Element->SetFocusable(false);
         }
         const auto layer = std::make_shared<ScreenInputLayer>(Object().name, *screen, _keys);
-        layer->MustBeSeen = [isList] { return isList; };
+        layer->MustBeSeen = isList ? [] { return true; } : MustBeSeen;
+        layer->Question = Question;
         pushed = _stack->Push(layer);
         return layer;
     }
@@ -137,8 +138,9 @@ std::shared_ptr<IInputLayer> TravelLayerHost::Push(const std::vector<NavWidget>&
     const auto layer = std::make_shared<TravelLayer>(
         Object().name, widgets, [run] { run(options); },
         [run](char32_t letter) { run(TravelHotkeys::ActionFor(letter)); });
-    // The second of two quick presses of Escape is meant for what has just closed.
-    layer->MustBeSeen = [this] { return _keys->WentDown(GameAction::Cancel); };
+    // The second of two quick presses of Escape, or clicks, is meant for what has just closed.
+    layer->MustBeSeen = [this] { return _keys->WentDown(GameAction::Cancel) || IsClicked(); };
+    layer->Question = [] { return 1; }; // also for clicks on an arrow, unless the player goes on
     _places = layer;
     pushed = _stack->PushAtBottom(layer);
     return layer;

@@ -78,6 +78,8 @@ class TravelLayerHost final : public LayerHost {
 public:
     using LayerHost::LayerHost;
 
+    std::function<bool()> IsClicked; // the player has just pressed on anything but an arrow that walks
+
 protected:
     std::shared_ptr<IInputLayer> Push(const std::vector<NavWidget>& widgets, Connection& pushed) override;
     void Renew(const std::vector<NavWidget>& widgets) override;

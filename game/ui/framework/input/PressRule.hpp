@@ -11,8 +11,9 @@ class Panel;
 } // namespace Ui
 
 /// What happens is what the player saw: this tells whether he meant a press for the layer that is about to get it. Only
-/// layers with MustBeSeen are guarded: questions, lists of saved games, films, books, and a pack in which a thing is
-/// marked or a click hands one over. In a fight, the second of two quick clicks is no order for the next member.
+/// layers with MustBeSeen are guarded: questions, lists of saved games, films, books, rooms, clicks on the road, and a
+/// pack in which a thing is marked or a click hands one over. In a fight, the second of two quick clicks is no order
+/// for the next member.
 class PressRule {
 public:
     struct Needs {

@@ -113,6 +113,27 @@ TEST_P(Clicks, DescribeThingsWithTheOtherButton)
     EXPECT_TRUE(player.game.hand.Sees("#item_slot_0"));
 }
 
+TEST_P(Clicks, OpenWordsOrCloseThemAlsoWhenTheyAreDouble)
+{
+    player.Load(3);
+    const auto place = Sample::Place::Parse("1/12,16:18,13", "test");
+    player.session.Place.PositionX = place.X();
+    player.session.Place.PositionY = place.Y();
+    player.game.Finish(player.world.BuildAsync());
+    player.Wait(1);
+    player.PointAtThing("1/12,16:18,10", hand); // a scarecrow
+    for (const double pause : {0.1, 0.3, 0.45}) {
+        SCOPED_TRACE(pause);
+        for (const bool opens : {true, false}) {
+            Click();
+            player.Wait(pause);
+            Click();
+            player.Wait(1.5);
+            EXPECT_EQ(player.IsSpokenTo(), opens);
+        }
+    }
+}
+
 TEST_P(Clicks, GoPastWhatIsTooNearToBeSeen)
 {
     player.Load(4);
@@ -124,6 +145,48 @@ TEST_P(Clicks, GoPastWhatIsTooNearToBeSeen)
     ClickThingAt("2/21,20:12,12");
     player.Wait(1);
     EXPECT_EQ(player.Read(), "The lid swings up. ");
+}
+
+TEST(DoubleClicks, PressNothingBeneathWhatTheyClose)
+{
+    constexpr int words = 64; // "You need sleep."
+    for (const bool isEnhanced : {false, true}) {
+        StoryPlayer player(ByMouse, isEnhanced);
+        player.Load(1);
+        Hand& hand = player.game.hand;
+        const auto clickTwice = [&](double pause) {
+            for (const double then : {pause, 1.5}) {
+                hand.Press();
+                hand.Release();
+                player.Wait(then);
+            }
+        };
+        const auto& screens = player.game.services.Get<ScreenNavigator>();
+        for (const bool isOnMap : {true, false}) {
+            player.game.Tap("<Keyboard>/m");
+            player.Wait(1.5);
+            for (const double pause : {0.1, 0.3, 0.45}) {
+                SCOPED_TRACE(fmt::format("enhanced: {}, map: {}, {} s", isEnhanced, isOnMap, pause));
+                const ScreenPtr before = screens.Current();
+                hand.Click("#hotspot_2");
+                player.Wait(1.5);
+                hand.PointAt("#imagebutton_1");
+                clickTwice(pause);
+                EXPECT_EQ(screens.Current(), before) << "the pack's way out lies over other buttons";
+            }
+        }
+        if (isEnhanced)
+            continue; // it has no arrows for a mouse
+        const int heading = player.session.Place.Rotation;
+        hand.PointAt("#imagebutton_75");
+        Forget(player.game.services.Get<IDialogManager>().ShowById(words));
+        player.Wait(1);
+        clickTwice(0.2);
+        EXPECT_EQ(player.session.Place.Rotation, heading);
+        hand.Click("#imagebutton_75");
+        player.Wait(1);
+        EXPECT_NE(player.session.Place.Rotation, heading);
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(, Clicks, testing::Values(false, true),
