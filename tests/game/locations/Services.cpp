@@ -59,8 +59,9 @@ protected:
     }
     void TakeTheBed()
     {
-        Answer("Yes");
-        WaitFor("Good night. Mind the third step.");
+        game.hand.Click("Yes");
+        game.Play(0.5); // too slow for a double click
+        EXPECT_TRUE(Reads("Good night. Mind the third step."));
         ClickAgain();
     }
     /// A temple on the map of flights.

@@ -162,7 +162,7 @@ TEST(Town, ADoubleClickOpensWordsOrClosesThem)
     Visitor visitor;
     visitor.Enter(1, 'C');
     visitor.game.hand.PointAt(fmt::format("#hotspot_{}", 128 + bottles));
-    for (const double pause : {0.1, 0.3, 0.45}) {
+    for (const double pause : {0.1, 0.3, 0.4}) {
         SCOPED_TRACE(pause);
         for (const bool opens : {true, false}) {
             for (const double then : {pause, 1.0}) {

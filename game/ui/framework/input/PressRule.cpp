@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-static constexpr double Glance = 0.1, Moment = 0.25, DoubleClick = 0.5, Second = 1; // in seconds
+static constexpr double Glance = 0.1, Moment = 0.25, DoubleClick = 0.45, Second = 1; // in seconds
 
 static double Now()
 {
@@ -84,7 +84,8 @@ double PressRule::SecondsToSee(const Press& press, const IInputLayer& layer) con
     const bool skipsOn = goesOn && layer.CancelSkipsAll() && (*_needs.Actions)[GameAction::Cancel].WentDown();
     if (skipsOn || (isBlind && !layer.OnlyTells()))
         return Second;
-    return goesOn && !press.key ? DoubleClick : needed;
+    const bool isDouble = goesOn && !press.key && _needs.Hands->CameAt() - _last[0].at <= DoubleClick;
+    return isDouble ? DoubleClick : needed;
 }
 
 bool PressRule::IsMeant(const Ui::Element* clicked) const

@@ -122,7 +122,7 @@ TEST_P(Clicks, OpenWordsOrCloseThemAlsoWhenTheyAreDouble)
     player.game.Finish(player.world.BuildAsync());
     player.Wait(1);
     player.PointAtThing("1/12,16:18,10", hand); // a scarecrow
-    for (const double pause : {0.1, 0.3, 0.45}) {
+    for (const double pause : {0.1, 0.3, 0.4}) {
         SCOPED_TRACE(pause);
         for (const bool opens : {true, false}) {
             Click();
@@ -165,7 +165,7 @@ TEST(DoubleClicks, PressNothingBeneathWhatTheyClose)
         for (const bool isOnMap : {true, false}) {
             player.game.Tap("<Keyboard>/m");
             player.Wait(1.5);
-            for (const double pause : {0.1, 0.3, 0.45}) {
+            for (const double pause : {0.1, 0.3, 0.4}) {
                 SCOPED_TRACE(fmt::format("enhanced: {}, map: {}, {} s", isEnhanced, isOnMap, pause));
                 const ScreenPtr before = screens.Current();
                 hand.Click("#hotspot_2");
