@@ -20,6 +20,8 @@ public:
 
     /// Keys that do one of these press no buttons here.
     std::span<const GameAction> LeavesKeysOf;
+    /// As for an input layer. May be empty.
+    std::function<double()> DoubleClick;
     bool IsInputActive() const;
 
     void OnCreate() override;
@@ -77,8 +79,6 @@ private:
 class TravelLayerHost final : public LayerHost {
 public:
     using LayerHost::LayerHost;
-
-    std::function<bool()> IsClicked; // the player has just pressed on anything but an arrow that walks
 
 protected:
     std::shared_ptr<IInputLayer> Push(const std::vector<NavWidget>& widgets, Connection& pushed) override;
