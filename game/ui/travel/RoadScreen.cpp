@@ -32,8 +32,8 @@ void RoadScreen::Use(const Needs& needs)
     _walk.emplace(needs.Walk);
     auto& host = *Object().Find<LayerHost>();
     host.LeavesKeysOf = RoadActions;
-    constexpr double usual = 0.55, quick = 0.35; // who walks with the mouse soon clicks on after words
-    host.DoubleClick = [this] { return _walk->HoldsArrow() ? quick : usual; };
+    constexpr double quick = 0.35; // who walks with the mouse soon clicks on after words
+    host.DoubleClick = [this] { return _walk->HoldsArrow() ? quick : LayerHost::UsualDoubleClick; };
 }
 
 PartyMovement* RoadScreen::Party() const

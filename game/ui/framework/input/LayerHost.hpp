@@ -22,6 +22,7 @@ public:
     std::span<const GameAction> LeavesKeysOf;
     /// As for an input layer. May be empty.
     std::function<double()> DoubleClick;
+    static constexpr double UsualDoubleClick = 0.5; // from press to press
     bool IsInputActive() const;
 
     void OnCreate() override;
