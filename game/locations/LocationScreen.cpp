@@ -9,7 +9,9 @@ namespace Quillmere {
 
 void LocationScreen::OnCreate()
 {
-    Object().Find<MenuLayerHost>()->MustBeSeen = [this] { return _isNew; };
+    auto& keys = *Object().Find<MenuLayerHost>();
+    keys.MustBeSeen = [this] { return _isNew; };
+    keys.DoubleClick = [] { return LayerHost::UsualDoubleClick; };
 }
 
 Task<> LocationScreen::ShowRoomAsync(std::shared_ptr<const GdsScene> scene, std::vector<int> hotspots,
@@ -60,7 +62,7 @@ void LocationScreen::ShowBackButton(bool isShown)
 
 void LocationScreen::PrimaryAction(int actionId)
 {
-    _isNew = true;
+    _isNew = false;
     if (_answers.Use)
         _answers.Use(actionId);
 }

@@ -36,7 +36,7 @@ public:
 
 private:
     Answers _answers;
-    bool _isNew = false; // the player comes from elsewhere, or from a talk: not from a closer look
+    bool _isNew = false; // nobody has used anything in the room yet
     Ui::ElementPtr _sign;
 };
 

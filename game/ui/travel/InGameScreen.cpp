@@ -65,7 +65,6 @@ void InGameScreen::Construct(Needs needs)
     _fingers.emplace(_needs->FightFingers);
     _exit = std::make_shared<PartyDownExit>(
         PartyDownExit::Needs{.Session = road.Session, .Dialogs = road.Dialogs, .Flow = road.Flow});
-    Object().Find<TravelLayerHost>()->IsClicked = [this] { return IsClicked(); };
 }
 
 Task<> InGameScreen::BuildWhileHiddenAsync()

@@ -30,7 +30,10 @@ void RoadScreen::Use(const Needs& needs)
 {
     _needs = needs;
     _walk.emplace(needs.Walk);
-    Object().Find<LayerHost>()->LeavesKeysOf = RoadActions;
+    auto& host = *Object().Find<LayerHost>();
+    host.LeavesKeysOf = RoadActions;
+    constexpr double quick = 0.35; // who walks with the mouse soon clicks on after words
+    host.DoubleClick = [this] { return _walk->HoldsArrow() ? quick : LayerHost::UsualDoubleClick; };
 }
 
 PartyMovement* RoadScreen::Party() const
@@ -88,11 +91,6 @@ void RoadScreen::Walk(bool hasKeys, double seconds)
         _walk->StopToRead();
     else
         _walk->Tick(*Party(), hasKeys && MayWalk(), seconds);
-}
-
-bool RoadScreen::IsClicked() const
-{
-    return _needs->Walk.Pointer->Now().Primary.PressedThisFrame && !_walk->HoldsArrow();
 }
 
 void RoadScreen::ServeWorld()

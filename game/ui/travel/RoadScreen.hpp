@@ -84,8 +84,6 @@ protected:
 
     /// Call it once a frame. The party walks while the player holds a key or an arrow.
     void Walk(bool hasKeys, double seconds);
-    /// Whether the player has just pressed on anything but an arrow that walks.
-    bool IsClicked() const;
     /// Call it in each frame in which the player leads the party. Starts events that had to wait, such as the next
     /// chapter. When there are none, tells the player who is tired, ill or better at a skill.
     void ServeWorld();

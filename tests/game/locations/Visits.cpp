@@ -175,6 +175,25 @@ TEST(Town, ADoubleClickOpensWordsOrClosesThem)
     }
 }
 
+TEST(Town, DoesntHoldUpWhoClicksBeforeTheRoomIsBack)
+{
+    constexpr int shelf = 0, pepper = 1;
+    Visitor visitor;
+    visitor.Enter(1, 'G');
+    const Vec2 place = visitor.game.hand.Find(fmt::format("#hotspot_{}", 128 + pepper))->Bound().Centre();
+    visitor.Click(shelf);
+    visitor.game.Play(1);
+    visitor.game.hand.Move(place);
+    visitor.game.Tap("<Keyboard>/escape");
+    for (const double pause : {0.15, 0.3}) {
+        visitor.game.Play(pause);
+        visitor.game.hand.Press();
+        visitor.game.hand.Release();
+    }
+    visitor.game.Play(1);
+    EXPECT_FALSE(visitor.Reads("Pepper's Shop")) << "she speaks";
+}
+
 TEST(Town, ATouchOnTheWayOutAsksFirst)
 {
     Visitor visitor;

@@ -31,6 +31,9 @@ public:
     /// second of two quick clicks then answers only what the first has answered: see PressRule. Empty: all clicks
     /// count.
     std::function<int()> Question;
+    /// For how many seconds a click does nothing after another one at the same place, which a different layer took: who
+    /// closes that with a double click means nothing beneath. Empty: all clicks count.
+    std::function<double()> DoubleClick;
     /// Tells whether the key that went down has other work. Then only arrows and Tab reach the layer. Empty: never.
     std::function<bool()> LeavesKey;
 

@@ -41,6 +41,7 @@ void LayerHost::Take(const std::vector<NavWidget>& widgets)
     layer->LeavesKey = [this] {
         return std::ranges::any_of(LeavesKeysOf, [this](GameAction action) { return _keys->AnyKeyWentDown(action); });
     };
+    layer->DoubleClick = DoubleClick;
     _layer = layer;
 }
 
@@ -68,8 +69,7 @@ std::shared_ptr<IInputLayer> MenuLayerHost::Push(const std::vector<NavWidget>& w
                 widget.Element->SetFocusable(false);
         }
         const auto layer = std::make_shared<ScreenInputLayer>(Object().name, *screen, _keys);
-        layer->MustBeSeen = isList ? [] { return true; } : MustBeSeen;
-        layer->Question = Question;
+        layer->MustBeSeen = [isList] { return isList; };
         pushed = _stack->Push(layer);
         return layer;
     }
@@ -138,9 +138,8 @@ std::shared_ptr<IInputLayer> TravelLayerHost::Push(const std::vector<NavWidget>&
     const auto layer = std::make_shared<TravelLayer>(
         Object().name, widgets, [run] { run(options); },
         [run](char32_t letter) { run(TravelHotkeys::ActionFor(letter)); });
-    // The second of two quick presses of Escape, or clicks, is meant for what has just closed.
-    layer->MustBeSeen = [this] { return _keys->WentDown(GameAction::Cancel) || IsClicked(); };
-    layer->Question = [] { return 1; }; // also for clicks on an arrow, unless the player goes on
+    // The second of two quick presses of Escape is meant for what has just closed.
+    layer->MustBeSeen = [this] { return _keys->WentDown(GameAction::Cancel); };
     _places = layer;
     pushed = _stack->PushAtBottom(layer);
     return layer;

@@ -20,6 +20,9 @@ public:
 
     /// Keys that do one of these press no buttons here.
     std::span<const GameAction> LeavesKeysOf;
+    /// As for an input layer. May be empty.
+    std::function<double()> DoubleClick;
+    static constexpr double UsualDoubleClick = 0.5; // from press to press
     bool IsInputActive() const;
 
     void OnCreate() override;
@@ -77,8 +80,6 @@ private:
 class TravelLayerHost final : public LayerHost {
 public:
     using LayerHost::LayerHost;
-
-    std::function<bool()> IsClicked; // the player has just pressed on anything but an arrow that walks
 
 protected:
     std::shared_ptr<IInputLayer> Push(const std::vector<NavWidget>& widgets, Connection& pushed) override;

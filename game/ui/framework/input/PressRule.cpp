@@ -20,7 +20,8 @@ auto PressRule::Pressed() const -> std::optional<Press>
     for (const PointerInput& input : _needs.Pointer->Inputs()) {
         if (input.kind != PointerInput::Down)
             continue;
-        if (input.button == PointerButton::Secondary && !turnsPage && !(target && target->Question))
+        const bool isCounted = turnsPage || (target && (target->Question || target->DoubleClick));
+        if (input.button == PointerButton::Secondary && !isCounted)
             return {}; // says no or asks for an explanation: nothing can be lost
         return Press{.place = _needs.Panel->FromScreen(input.position)};
     }
@@ -63,6 +64,13 @@ bool PressRule::AnswersTwice(const Press& press) const
            (question.by.lock() != asking || question.number != _shown.number);
 }
 
+bool PressRule::EndsDoubleClick(const Press& press, const IInputLayer* layer) const
+{
+    const auto& [before, cameAt, question] = _answered[0];
+    return layer && layer->DoubleClick && !press.key && IsNear(press.place, before.place) &&
+           question.by.lock().get() != layer && _needs.Hands->CameAt() - cameAt <= layer->DoubleClick();
+}
+
 /// Whether a key counts also for what the player hasn't seen, since nothing can be lost.
 bool PressRule::IsHarmless(const Press& press, const IInputLayer& layer) const
 {
@@ -92,7 +100,7 @@ bool PressRule::IsMeant(const Ui::Element* clicked) const
 {
     const auto target = _needs.Layers->Target();
     const auto press = Pressed();
-    if (press && AnswersTwice(*press))
+    if (press && (AnswersTwice(*press) || EndsDoubleClick(*press, target.get())))
         return false;
     if (!target || !target->MustBeSeen || !target->MustBeSeen() || !press)
         return true;
@@ -124,7 +132,7 @@ void PressRule::LookBack()
     if (const auto press = Pressed()) {
         Series& last = _last[press->key.has_value()];
         const double cameAt = _needs.Hands->CameAt();
-        if (IsAsked() && !AnswersTwice(*press))
+        if (IsAsked() && !AnswersTwice(*press) && !EndsDoubleClick(*press, Shown().get()))
             _answered[press->key.has_value()] = {*press, cameAt, _shown};
         const bool isSecond = IsNear(press->place, last.press.place) && cameAt - last.at <= Second;
         last = {*press, Now(), IsAgain(*press) ? last.begunAt : cameAt, isSecond};

@@ -11,9 +11,9 @@ class Panel;
 } // namespace Ui
 
 /// What happens is what the player saw: this tells whether he meant a press for the layer that is about to get it. Only
-/// layers with MustBeSeen are guarded: questions, lists of saved games, films, books, rooms, clicks on the road, and a
-/// pack in which a thing is marked or a click hands one over. In a fight, the second of two quick clicks is no order
-/// for the next member.
+/// layers with MustBeSeen are guarded: questions, lists of saved games, films, books, rooms, and a pack in which a
+/// thing is marked or a click hands one over. In a fight, the second of two quick clicks is no order for the next
+/// member. On the road, a double click that closes something presses nothing beneath.
 class PressRule {
 public:
     struct Needs {
@@ -65,6 +65,8 @@ private:
     bool IsAsked() const;
     /// Whether this is the second of two quick clicks, or of two on Enter, and would answer another question.
     bool AnswersTwice(const Press& press) const;
+    /// Whether this is the second click of a double one, and the first has closed what lay above the layer.
+    bool EndsDoubleClick(const Press& press, const IInputLayer* layer) const;
     bool IsHarmless(const Press& press, const IInputLayer& layer) const;
     /// How long a layer must have shown before it gets this press: a glance for a click that is aimed, a moment for all
     /// else, and a second for who only presses on until something happens. A double click turns no page that it opened.

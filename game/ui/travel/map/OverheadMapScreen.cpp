@@ -31,9 +31,6 @@ void OverheadMapScreen::Construct(Needs needs)
 {
     _needs = std::move(needs);
     Use(_needs->Road);
-    auto& keys = *Object().Find<MenuLayerHost>(); // as on the road
-    keys.MustBeSeen = [this] { return IsClicked(); };
-    keys.Question = [] { return 1; };
 }
 
 Task<> OverheadMapScreen::BuildWhileHiddenAsync()

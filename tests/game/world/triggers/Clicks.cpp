@@ -189,5 +189,22 @@ TEST(DoubleClicks, PressNothingBeneathWhatTheyClose)
     }
 }
 
+TEST(DoubleClicks, DontHoldUpWhoClicksBeforeTheRoadIsThere)
+{
+    StoryPlayer player(ByMouse);
+    player.Load(1);
+    player.game.hand.PointAt("#hotspot_3");
+    player.game.Tap("<Keyboard>/m");
+    player.Wait(1.5);
+    player.game.Tap("<Keyboard>/escape");
+    for (const double pause : {0.2, 0.3}) {
+        player.Wait(pause);
+        player.game.hand.Press();
+        player.game.hand.Release();
+    }
+    player.Wait(1);
+    EXPECT_TRUE(player.game.hand.Sees("#item_slot_0")) << "the second click has opened a pack";
+}
+
 INSTANTIATE_TEST_SUITE_P(, Clicks, testing::Values(false, true),
                          [](const auto& info) { return info.param ? "ByFinger" : "ByMouse"; });
