@@ -131,6 +131,7 @@ void Devices::Take(const DeviceEvent& event)
         ReleasePad();
         break;
     case DeviceEvent::MouseLost:
+        ReleaseFingers();
         for (int button = 0; button < MouseButtons; button++)
             Press({Device::Mouse, button}, false);
         TakeMouse(PointerInput::Cancel, PointerButton::Primary); // a key may hold the click, too
@@ -214,6 +215,11 @@ void Devices::ReleaseAll()
 {
     ReleasePad();
     Release({Device::Keyboard, Device::Mouse});
+    ReleaseFingers();
+}
+
+void Devices::ReleaseFingers()
+{
     for (const Finger& finger : fingers)
         _pointers.push_back(
             {.kind = PointerInput::Cancel, .pointer = finger.id + 1, .touch = true, .position = finger.position});

@@ -41,7 +41,7 @@ struct DeviceEvent {
         Text,     // what was typed
         Lost,     // the window has lost the keyboard: everything is released
         PadLost,  // the gamepad has gone: its buttons are released
-        MouseLost // nobody knows where the mouse points until it moves: its buttons are released
+        MouseLost // nobody knows where the mouse points until it moves: its buttons and all fingers are released
     } kind;
     int index = 0;
     bool down = false;
@@ -115,6 +115,7 @@ private:
     void Release(std::initializer_list<Device> lost);
     void ReleasePad();
     void ReleaseAll();
+    void ReleaseFingers();
     Modifiers HeldModifiers() const;
 
     std::vector<DeviceEvent> _coming;

@@ -370,6 +370,7 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
         } else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
             // Another place lies under the pointer now. Some desktops say which only when it moves: till then, none.
             devices.Feed({.kind = DeviceEvent::MouseLost});
+            _fingers.clear();
         }
         break;
     default:

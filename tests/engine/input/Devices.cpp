@@ -322,6 +322,8 @@ TEST(Devices, PointersAreToldInOrder)
     frame({Button(0, true)});
     EXPECT_EQ(frame({{.kind = DeviceEvent::MouseLost}}), "cancel 0 (3 4), move 0 (-1 -1), ");
     EXPECT_EQ(devices.delta, Vec2()) << "nobody has moved it";
+    frame({touch(0, true, {1, 1})});
+    EXPECT_TRUE(frame({{.kind = DeviceEvent::MouseLost}}).starts_with("cancel finger 1 (1 1), "));
     EXPECT_EQ(frame({{.kind = DeviceEvent::Move, .value = {3, 4}}, Button(0, false)}), "move 0 (3 4), ");
 
     // A tap, then two fingers of which one moves.

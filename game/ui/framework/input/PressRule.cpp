@@ -54,21 +54,26 @@ bool PressRule::IsAsked() const
     return asking && (!asking->Question || _shown.number != 0);
 }
 
+bool PressRule::IsDouble(const Press& press, double pause) const
+{
+    const Answer& last = _answered[press.key.has_value()];
+    return press.key == last.press.key && IsNear(press.place, last.press.place) &&
+           _needs.Hands->CameAt() - last.cameAt <= pause;
+}
+
 bool PressRule::AnswersTwice(const Press& press) const
 {
     constexpr double pause = 0.35;
     const auto asking = Shown();
-    const auto& [before, cameAt, question] = _answered[press.key.has_value()];
-    return asking && asking->Question && (!press.key || SaysYes(press)) && press.key == before.key &&
-           IsNear(press.place, before.place) && _needs.Hands->CameAt() - cameAt <= pause &&
+    const Question& question = _answered[press.key.has_value()].to;
+    return asking && asking->Question && (!press.key || SaysYes(press)) && IsDouble(press, pause) &&
            (question.by.lock() != asking || question.number != _shown.number);
 }
 
 bool PressRule::EndsDoubleClick(const Press& press, const IInputLayer* layer) const
 {
-    const auto& [before, cameAt, question] = _answered[0];
-    return layer && layer->DoubleClick && !press.key && IsNear(press.place, before.place) &&
-           question.by.lock().get() != layer && _needs.Hands->CameAt() - cameAt <= layer->DoubleClick();
+    return layer && layer->DoubleClick && !press.key && IsDouble(press, layer->DoubleClick()) &&
+           _answered[0].to.by.lock().get() != layer;
 }
 
 /// Whether a key counts also for what the player hasn't seen, since nothing can be lost.

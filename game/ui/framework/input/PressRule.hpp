@@ -63,6 +63,8 @@ private:
     bool SaysYes(const Press& press) const;
     /// Whether the latest picture asked anything. A press that came too early hasn't answered.
     bool IsAsked() const;
+    /// Whether this repeats the latest press that counted, no more than `pause` seconds later.
+    bool IsDouble(const Press& press, double pause) const;
     /// Whether this is the second of two quick clicks, or of two on Enter, and would answer another question.
     bool AnswersTwice(const Press& press) const;
     /// Whether this is the second click of a double one, and the first has closed what lay above the layer.
