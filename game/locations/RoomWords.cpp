@@ -91,7 +91,7 @@ Task<> RoomWords::DismissAsync() const
 {
     bool isDismissed = false;
     const auto dismiss = [&] { isDismissed = true; };
-    Connection keys = _tools->Layers->Push({
+    const Connection keys = _tools->Layers->Push({
         .Id = "location-description",
         .OnActivate = dismiss,
         .OnCancel = dismiss,
@@ -114,7 +114,6 @@ Task<> RoomWords::DismissAsync() const
                     !GdsSceneInteraction::ExamineSurvivesMouseMove(RoundEven<int>(way.x), RoundEven<int>(way.y)));
         },
         _left);
-    keys.End();
     co_await Until([&] { return !pointer().Primary.IsDown && !pointer().Secondary.IsDown; }, _left);
     co_await NextUpdate(_left);
 }

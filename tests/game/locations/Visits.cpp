@@ -175,6 +175,23 @@ TEST(Town, ADoubleClickOpensWordsOrClosesThem)
     }
 }
 
+TEST(Town, ADoubleClickOnARemarkAsksForNoBed)
+{
+    constexpr int beds = 1;
+    Visitor visitor;
+    visitor.Enter(1, 'C');
+    for (const double pause : {0.1, 0.3, 0.4}) {
+        SCOPED_TRACE(pause);
+        visitor.Click(beds, PointerButton::Secondary);
+        for (const double then : {pause, 1.0}) {
+            visitor.game.hand.Press();
+            visitor.game.hand.Release();
+            visitor.game.Play(then);
+        }
+        EXPECT_FALSE(visitor.Reads("#OrvInnPanel"));
+    }
+}
+
 TEST(Town, DoesntHoldUpWhoClicksBeforeTheRoomIsBack)
 {
     constexpr int shelf = 0, pepper = 1;
