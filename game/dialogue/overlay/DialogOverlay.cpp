@@ -51,7 +51,7 @@ Task<> DialogOverlay::PutAwayLastPageAsync(CancelToken token)
                 co_return;
             page->IsDone = false; // or the next dialogue that opens above it would take it away
             page->TakeClicks();
-            co_await TurnAsync(page, "dialog-narrative", DeadlineOf(*page, true, false), token);
+            co_await TurnAsync(page, "dialog-narrative", DeadlineOf(*page), token);
             page->IsDone = page->IsRead = true;
         },
         [&] {
@@ -89,7 +89,7 @@ Task<bool> DialogOverlay::ReadOnAsync(CancelToken token)
     page->TakeClicks();
     for (bool isLast = false; !isLast && page->IsShown(); page->Words->AdvancePage()) {
         isLast = page->Words->LinesRemaining() == 0;
-        co_await TurnAsync(page, "dialog-narrative", DeadlineOf(*page, isLast, true), token);
+        co_await TurnAsync(page, "dialog-narrative", DeadlineOf(*page), token);
     }
     page->LetClicksThrough();
     co_return true;
@@ -224,16 +224,15 @@ Task<int> DialogOverlay::ReadAsync(PagePtr page, CancelToken token)
     const DialogEntry& entry = *page->What.Entry;
     const bool staysAfterwards = entry.Has(SkipWait); // its last page stays while the story goes on
     page->StaysAfterwards = staysAfterwards;
-    for (bool isPaged = false;; words.AdvancePage()) {
+    for (;; words.AdvancePage()) {
         const bool isLast = words.LinesRemaining() == 0;
-        isPaged |= !isLast;
         if (!isLast && staysAfterwards && !UiTemplates::IsEnglish(*UiStrings::Catalog()))
             TextOverflowReport::Report(
                 TextOverflowReport::UnreadPage, entry.Text,
                 fmt::format("record {} pages, and SkipWait does not wait for its last page", entry.Id.value_or(0)));
         if (isLast && staysAfterwards && !words.LastPageCarriesEarlierText())
             break;
-        co_await TurnAsync(page, "dialog-narrative", DeadlineOf(*page, isLast, isPaged), token);
+        co_await TurnAsync(page, "dialog-narrative", DeadlineOf(*page), token);
         if (isLast || !page->IsShown()) {
             page->IsRead = true;
             break;
@@ -242,11 +241,12 @@ Task<int> DialogOverlay::ReadAsync(PagePtr page, CancelToken token)
     co_return NoPick;
 }
 
-std::optional<double> DialogOverlay::DeadlineOf(const OverlayPage& page, bool isLastPage, bool isPaged) const
+std::optional<double> DialogOverlay::DeadlineOf(const OverlayPage& page) const
 {
-    return DialogTextSpeed::PageDeadlineSeconds(DialogTextSpeed::DrawnCharacters(page.Words->PageText()),
-                                                _needs.Preferences->Current().TextSpeed, page.What.Entry->Flags,
-                                                _needs.Session->Progress.Chapter, isLastPage, isPaged);
+    const GameTextBlock& words = *page.Words;
+    return DialogTextSpeed::PageDeadlineSeconds(
+        DialogTextSpeed::DrawnCharacters(words.PageText()), _needs.Preferences->Current().TextSpeed,
+        page.What.Entry->Flags, _needs.Session->Progress.Chapter, words.LinesRemaining() == 0, words.FirstLine() > 0);
 }
 
 Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional<double> seconds, CancelToken token)

@@ -56,7 +56,7 @@ private:
     Task<int> ReadAsync(PagePtr page, CancelToken token);
     Task<int> AcceptAsync(PagePtr page, CancelToken token);
     Task<> TurnAsync(PagePtr page, std::string layerId, std::optional<double> seconds, CancelToken token);
-    std::optional<double> DeadlineOf(const OverlayPage& page, bool isLastPage, bool isPaged) const;
+    std::optional<double> DeadlineOf(const OverlayPage& page) const;
 
     const std::shared_ptr<PageBuilder> _builder;
     const Needs _needs;

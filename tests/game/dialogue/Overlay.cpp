@@ -412,6 +412,23 @@ TEST_F(Overlay, ClosesByItselfAsThePreferencesSay)
     ExpectNothingLeft();
 }
 
+TEST_F(Overlay, LetsOneReadTheEndOfALongTextWhateverItsTimer)
+{
+    DialogPlay play = *game.Finish(dialogs.ResolveById(100012));
+    DialogEntry entry = *play.Entry;
+    entry.Set(DialogEntryFlags::AutoAdvanceTimer | DialogEntryFlags::SkipWait);
+    play.Entry = std::make_shared<DialogEntry>(entry);
+    const Task<> talk = dialogs.ShowEntry(std::make_shared<DialogPlay>(play));
+    for (int page = 1; page < 3; page++) {
+        game.Play(Opened);
+        game.Tap("<Keyboard>/enter");
+    }
+    game.Play(30);
+    EXPECT_TRUE(Words().ends_with("Now there is only the pot."));
+    game.Tap("<Keyboard>/enter");
+    game.Finish(talk);
+}
+
 TEST_F(Overlay, StaysUntilTheNextOne)
 {
     game.Finish(dialogs.DisplayEntry(game.Finish(dialogs.ResolveById(100010))));

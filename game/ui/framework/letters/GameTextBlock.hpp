@@ -33,7 +33,7 @@ public:
     bool AdvancePage();
 
     // About the page that is shown
-    int FirstLine() const { return _firstLine; }      // unused
+    int FirstLine() const { return _firstLine; }
     int LinesDrawn() const { return _shown; }         // unused
     int LinesRemaining() const { return _remaining; } // on later pages
     int PageStartChar() const { return _startsAt; }   // unused
