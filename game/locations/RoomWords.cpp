@@ -95,12 +95,11 @@ Task<> RoomWords::DismissAsync() const
         .Id = "location-description",
         .OnActivate = dismiss,
         .OnCancel = dismiss,
-        .OnAccelerator =
-            [&](char32_t) {
-                dismiss();
-                return true;
-            },
+        .OnMove = [](NavDirection) {},
+        .AnyIntentActivates = true,
         .SkipActivates = true,
+        .EitherButtonSkips = true,
+        .MustBeSeen = true,
     });
     const auto pointer = [this] { return _tools->Pointer->Now(); };
     const Vec2 start = pointer().ScreenPosition;
@@ -109,9 +108,8 @@ Task<> RoomWords::DismissAsync() const
             const PointerState now = pointer();
             const Vec2 way = now.ScreenPosition - start;
             const bool onlySlips = !now.IsPresent && Length(way) <= now.FingerSlack;
-            return isDismissed || now.Primary.PressedThisFrame || now.Secondary.PressedThisFrame ||
-                   (!onlySlips &&
-                    !GdsSceneInteraction::ExamineSurvivesMouseMove(RoundEven<int>(way.x), RoundEven<int>(way.y)));
+            return isDismissed || (!onlySlips && !GdsSceneInteraction::ExamineSurvivesMouseMove(RoundEven<int>(way.x),
+                                                                                                RoundEven<int>(way.y)));
         },
         _left);
     co_await Until([&] { return !pointer().Primary.IsDown && !pointer().Secondary.IsDown; }, _left);

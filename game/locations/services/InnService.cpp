@@ -77,9 +77,11 @@ Task<> InnService::StayAsync(int price, int wakeHour, CancelToken left)
             co_return;
         _needs.Session->Progress.PartyGold -= price;
         _needs.Screen->Refresh();
-        const bool hasHarmed = // hunger or poison took more than sleep gave: another night could be somebody's last
-            std::ranges::any_of(evening, [&](const auto& member) { return party.Pool(member.first) < member.second; });
-        if (hasHarmed || !party.NeedsRest(UpkeepEngine::FullRestCapPercent))
+        const auto isHarmed = [&](const auto& member) { // hunger or poison takes more than sleep gives
+            return party.Pool(member.first) < member.second || party.RankOf(member.first, ActorCondition::Starving) > 0;
+        };
+        const bool harms = std::ranges::any_of(evening, isHarmed); // another night could be somebody's last
+        if (harms || !party.NeedsRest(UpkeepEngine::FullRestCapPercent))
             co_return;
         _needs.Dialogs->ClearDialog();
     }

@@ -1,5 +1,6 @@
 #include "game/ui/party/TempleHealScreen.hpp"
 
+#include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "game/audio/IMenuSoundService.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -8,6 +9,7 @@
 #include "game/records/state/GlobalKeys.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
+#include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/party/CharacterSheetView.hpp"
 #include "game/ui/party/TempleQuoteView.hpp"
@@ -23,6 +25,11 @@ TempleHealScreen::~TempleHealScreen() = default;
 void TempleHealScreen::Construct(Needs needs)
 {
     _needs = std::move(needs);
+}
+
+void TempleHealScreen::OnCreate()
+{
+    Object().Find<MenuLayerHost>()->Question = [this] { return _member + 1; }; // a double click passes over nobody
 }
 
 Task<> TempleHealScreen::RunAsync(int pricePercent, int mode)

@@ -38,6 +38,7 @@ public:
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;
 
+    void OnCreate() override;
     void OnDisable() override;
 
 protected:

@@ -11,6 +11,7 @@
 #include "game/locations/rules/Barding.hpp"
 #include "game/records/TeleportDestination.hpp"
 #include "game/records/dialogue/Dialog.hpp"
+#include "game/records/items/ItemIds.hpp"
 #include "game/records/locations/GdsScene.hpp"
 #include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/saves/SaveGameContainerShopData.hpp"
@@ -95,6 +96,29 @@ TEST_F(Guest, IsNotOfferedAnotherNightThatHarms)
 
     Hurt(40); // others would gain from it
     sleep();
+    EXPECT_FALSE(Reads("#OrvInnPanel"));
+}
+
+TEST_F(Guest, IsNotOfferedAnotherNightWhenHungerHasBegun)
+{
+    constexpr int noon = 12;
+    for (const RuntimeContainerPtr& pack : session.Containers.ActivePartyPacks())
+        std::erase_if(pack->Items, [](const RuntimeItemPtr& item) { return item->ObjectId == ItemIds::Rations; });
+    session.Party.HealActiveParty(100);
+    Hurt(40);
+    session.Progress.GameTimeIn2Seconds = session.Progress.LastRestTicks = noon * GameTime::UnitsPerHour;
+    session.Progress.PartyGold = 1000;
+    Enter(1, 'C');
+    Click(Beds);
+    WaitFor("A bed for 12 crowns? Crowns are the gold ones.");
+    const int before = session.Party.Pool(1);
+    TakeTheBed();
+    WaitFor("You are all faint with hunger.");
+    Press("enter");
+    game.PlayUntil([this] { return session.Clock.HourOfDay() == 8; });
+    game.Play(3);
+    EXPECT_GE(session.Party.Pool(1), before) << "they slept for twelve hours before that";
+    EXPECT_FALSE(IsWell());
     EXPECT_FALSE(Reads("#OrvInnPanel"));
 }
 

@@ -175,6 +175,25 @@ TEST(Town, ADoubleClickOpensWordsOrClosesThem)
     }
 }
 
+TEST(Town, ADoubleRightClickOpensARemarkOrClosesIt)
+{
+    constexpr int beds = 1;
+    Visitor visitor;
+    visitor.Enter(1, 'C');
+    visitor.game.hand.PointAt(fmt::format("#hotspot_{}", 128 + beds));
+    for (const double pause : {0.1, 0.3, 0.4}) {
+        SCOPED_TRACE(pause);
+        for (const bool opens : {true, false}) {
+            for (const double then : {pause, 1.0}) {
+                visitor.game.hand.Press(PointerButton::Secondary);
+                visitor.game.hand.Release(PointerButton::Secondary);
+                visitor.game.Play(then);
+            }
+            EXPECT_EQ(visitor.Reads("Two beds, one blanket each, no moths."), opens);
+        }
+    }
+}
+
 TEST(Town, ADoubleClickOnARemarkAsksForNoBed)
 {
     constexpr int beds = 1;

@@ -12,8 +12,8 @@ class Panel;
 
 /// What happens is what the player saw: this tells whether he meant a press for the layer that is about to get it. Only
 /// layers with MustBeSeen are guarded: questions, lists of saved games, films, books, rooms, and a pack in which a
-/// thing is marked or a click hands one over. In a fight, the second of two quick clicks is no order for the next
-/// member. On the road, a double click that closes something presses nothing beneath.
+/// thing is marked or a click hands one over. In a fight and at an altar, the second of two quick clicks isn't for the
+/// next member. On the road, a double click that closes something presses nothing beneath.
 class PressRule {
 public:
     struct Needs {

@@ -243,6 +243,27 @@ TEST(TempleScreen, ADoubleClickOnItsWordsCuresNobodyElse)
     game.Finish(visit);
 }
 
+TEST(TempleScreen, ADoubleClickOnNextPassesOverNobody)
+{
+    HeadlessGame game;
+    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    GameSession& session = game.services.Get<GameSession>();
+    for (const int member : {0, 1})
+        session.Party.ConditionsOf(session.Marching.ActivePartyIndices[member])->Set(ActorCondition::Sick, 10);
+    const Task<> visit = game.services.Get<IPartyScreens>().HealAsync(100, 1);
+    game.Play(1);
+    game.hand.PointAt("Next");
+    for (const bool isLast : {false, true}) {
+        EXPECT_FALSE(visit.IsDone()) << "the second one is shown, too";
+        for (const double then : {0.2, 1.0}) {
+            game.hand.Press();
+            game.hand.Release();
+            game.Play(then);
+        }
+        EXPECT_EQ(visit.IsDone(), isLast);
+    }
+}
+
 TEST(TempleScreen, MayBeLeftWhileSomebodySpeaks)
 {
     HeadlessGame game;
