@@ -804,6 +804,20 @@ TEST_F(EnhancedFightOnScreen, AHandThatTremblesStillClicks)
     EXPECT_NE(Acting(), acting);
 }
 
+TEST_F(EnhancedFightOnScreen, AQuickDragOnASlowComputerIsNoClick)
+{
+    Meet();
+    const CombatantPtr acting = Acting();
+    const Vec2 goal = PlaceOf(*Goal());
+    game.hand.Move(goal + Vec2{100, 0});
+    game.hand.Press();
+    Devices& devices = game.services.Get<Devices>();
+    devices.Feed({.kind = DeviceEvent::Move, .value = game.panel.ToScreen(goal)}); // in the frame of the release
+    game.hand.Release();
+    game.Frames(2);
+    EXPECT_EQ(Acting(), acting);
+}
+
 TEST_F(EnhancedFightOnScreen, AClickMeansWhatLayThereThoughThePointerHasGoneOn)
 {
     Meet();
