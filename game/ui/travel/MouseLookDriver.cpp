@@ -83,8 +83,9 @@ bool MouseLookDriver::IsFar(Vec2 way, float slack) const
 bool MouseLookDriver::ConsumeClick(const PointerState& pointer)
 {
     const auto released = std::exchange(_released, std::nullopt);
+    const bool isHeld = std::ranges::find(pointer.Fingers, _finger, &PointerFinger::Id) != pointer.Fingers.end();
     const bool wasQuick = // with no frame between press and release, as on a slow computer
-        _isArmed && pointer.IsPresent && IsFar(pointer.Aim() - _start, pointer.FingerSlack);
+        _isArmed && !isHeld && IsFar(pointer.Aim() - _start, pointer.FingerSlack);
     return _isDragging || wasQuick || (released && _tick - *released < 2);
 }
 
