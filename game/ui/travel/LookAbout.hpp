@@ -26,7 +26,7 @@ public:
 
     void Tick(PartyMovement& party, bool isAllowed, const Ui::Element& stage);
     /// Whether a click on the world was only the end of a drag. Call it once for each click.
-    bool ConsumeClick() { return _driver.ConsumeClick(); }
+    bool ConsumeClick() { return _driver.ConsumeClick(_needs.Pointer->Now()); }
     /// Whether this pixel of the window belongs to the world. Those in the bars beside the old screen do, too.
     bool IsWorld(Vec2 place) const;
     bool IsDragging() const { return _driver.IsDragging(); }

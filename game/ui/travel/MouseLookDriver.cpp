@@ -68,17 +68,25 @@ Vec2 MouseLookDriver::Follow(Vec2 way, float slack)
 {
     if (!_isDragging) {
         _moved += way;
-        if (Length(_moved) < std::max(Feel.DragThresholdPx, slack))
+        if (!IsFar(_moved, slack))
             return {};
         _isDragging = true;
     }
     return {way.x * Feel.DegreesPerPixel, way.y * Feel.DegreesPerPixel * Feel.PitchFraction};
 }
 
-bool MouseLookDriver::ConsumeClick()
+bool MouseLookDriver::IsFar(Vec2 way, float slack) const
+{
+    return Length(way) >= std::max(Feel.DragThresholdPx, slack);
+}
+
+bool MouseLookDriver::ConsumeClick(const PointerState& pointer)
 {
     const auto released = std::exchange(_released, std::nullopt);
-    return _isDragging || (released && _tick - *released < 2);
+    const bool isHeld = std::ranges::find(pointer.Fingers, _finger, &PointerFinger::Id) != pointer.Fingers.end();
+    const bool wasQuick = // with no frame between press and release, as on a slow computer
+        _isArmed && !isHeld && IsFar(pointer.Aim() - _start, pointer.FingerSlack);
+    return _isDragging || wasQuick || (released && _tick - *released < 2);
 }
 
 } // namespace Quillmere

@@ -20,7 +20,7 @@ public:
     /// Call it once a frame. Returns how far to turn the view, in degrees: x to the right, y down.
     Vec2 Tick(const PointerState& pointer, bool isEnabled, const std::function<bool(Vec2)>& startsOnWorld);
     /// Whether a click was only the end of a drag. Call it once for each click.
-    bool ConsumeClick();
+    bool ConsumeClick(const PointerState& pointer);
     bool IsDragging() const { return _isDragging; }
     Vec2 DragStart() const { return _start; } // in pixels
 
@@ -30,6 +30,7 @@ private:
     void Begin(Vec2 place, bool isOnWorld);
     void End();
     Vec2 Follow(Vec2 way, float slack);
+    bool IsFar(Vec2 way, float slack) const;
 
     const By _button;
     bool _isArmed = false, _isDragging = false;

@@ -94,8 +94,9 @@ void FightPointer::Zoom(const PointerState& pointer, const Ui::Element& stage)
 
 bool FightPointer::Click(EnhancedCombatController& controller, const Ui::Element& stage, bool isPrimary)
 {
-    const bool wasDrag = _main.ConsumeClick();
-    if (_other.ConsumeClick() || wasDrag || _isPairMoving)
+    const PointerState pointer = _needs.Pointer->Now();
+    const bool wasDrag = _main.ConsumeClick(pointer);
+    if (_other.ConsumeClick(pointer) || wasDrag || _isPairMoving)
         return true;
     if (controller.Picking())
         return false;
@@ -103,7 +104,7 @@ bool FightPointer::Click(EnhancedCombatController& controller, const Ui::Element
     controller.Point(_under.Cell, _under.Who);
     if (isPrimary)
         controller.Primary(_needs.Keys->Shift());
-    else if (_needs.Pointer->Now().IsPresent)
+    else if (pointer.IsPresent)
         controller.Secondary();
     else
         controller.LongPress();

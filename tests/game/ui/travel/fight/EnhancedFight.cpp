@@ -804,6 +804,38 @@ TEST_F(EnhancedFightOnScreen, AHandThatTremblesStillClicks)
     EXPECT_NE(Acting(), acting);
 }
 
+TEST_F(EnhancedFightOnScreen, AQuickDragOnASlowComputerIsNoClick)
+{
+    Meet();
+    const CombatantPtr acting = Acting();
+    const Vec2 goal = PlaceOf(*Goal());
+    game.hand.Move(goal + Vec2{100, 0});
+    game.hand.Press();
+    Devices& devices = game.services.Get<Devices>();
+    devices.Feed({.kind = DeviceEvent::Move, .value = game.panel.ToScreen(goal)}); // in the frame of the release
+    game.hand.Release();
+    game.Frames(2);
+    EXPECT_EQ(Acting(), acting);
+}
+
+TEST_F(EnhancedFightOnScreen, QuickSwipesOnASlowTabletAreNoTaps)
+{
+    Devices& devices = game.services.Get<Devices>();
+    devices.hasTouch = true;
+    devices.hasMouse = false;
+    Meet();
+    const CombatantPtr acting = Acting();
+    const Vec2 goal = PlaceOf(*Goal());
+    for (int swipe = 0; swipe < 2; swipe++) { // a second tap would carry out what the first one has chosen
+        game.finger.Move(goal + Vec2{200, 0});
+        game.finger.Press();
+        devices.Feed({.kind = DeviceEvent::Touch, .down = true, .value = game.panel.ToScreen(goal)});
+        devices.Feed({.kind = DeviceEvent::Touch, .value = game.panel.ToScreen(goal)}); // in the same frame
+        game.Play(1);
+    }
+    EXPECT_EQ(Acting(), acting);
+}
+
 TEST_F(EnhancedFightOnScreen, AClickMeansWhatLayThereThoughThePointerHasGoneOn)
 {
     Meet();
