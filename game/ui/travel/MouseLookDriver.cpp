@@ -84,8 +84,10 @@ bool MouseLookDriver::ConsumeClick(const PointerState& pointer)
 {
     const auto released = std::exchange(_released, std::nullopt);
     const bool isHeld = std::ranges::find(pointer.Fingers, _finger, &PointerFinger::Id) != pointer.Fingers.end();
-    const bool wasQuick = // with no frame between press and release, as on a slow computer
-        _isArmed && !isHeld && IsFar(pointer.Aim() - _start, pointer.FingerSlack);
+    // With no frame between press and release, as on a slow computer. Clicks by key or pad don't count: a stick moves
+    // the pointer on once a frame, however short they are.
+    const bool wasQuick =
+        _isArmed && !isHeld && pointer.Clicked && IsFar(*pointer.Clicked - _start, pointer.FingerSlack);
     return _isDragging || wasQuick || (released && _tick - *released < 2);
 }
 

@@ -836,6 +836,24 @@ TEST_F(EnhancedFightOnScreen, QuickSwipesOnASlowTabletAreNoTaps)
     EXPECT_EQ(Acting(), acting);
 }
 
+TEST_F(EnhancedFightOnScreen, APadClicksOnASlowComputerWhileItsStickStillLeads)
+{
+    constexpr double slowFrame = 0.15;
+    Meet();
+    const CombatantPtr acting = Acting();
+    game.hand.Move(PlaceOf(*Goal()) - Vec2{20, 0});
+    Devices& devices = game.services.Get<Devices>();
+    const int shoulder = devices.Find("<Gamepad>/rightShoulder")->index;
+    devices.Feed({.kind = DeviceEvent::Stick, .index = 1, .value = {0.5f, 0}});
+    for (const bool down : {true, false}) {
+        devices.Feed({.kind = DeviceEvent::Pad, .index = shoulder, .down = down});
+        game.Frames(1, slowFrame);
+    }
+    game.Tilt("<Gamepad>/rightStick", {});
+    game.Frames(2);
+    EXPECT_NE(Acting(), acting);
+}
+
 TEST_F(EnhancedFightOnScreen, AClickMeansWhatLayThereThoughThePointerHasGoneOn)
 {
     Meet();
