@@ -1,6 +1,5 @@
 #include "game/locations/RoomWords.hpp"
 
-#include "engine/base/Numbers.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
@@ -103,15 +102,10 @@ Task<> RoomWords::DismissAsync() const
     });
     const auto pointer = [this] { return _tools->Pointer->Now(); };
     const Vec2 start = pointer().ScreenPosition;
-    co_await Until(
-        [&] {
-            const PointerState now = pointer();
-            const Vec2 way = now.ScreenPosition - start;
-            const bool onlySlips = !now.IsPresent && Length(way) <= now.FingerSlack;
-            return isDismissed || (!onlySlips && !GdsSceneInteraction::ExamineSurvivesMouseMove(RoundEven<int>(way.x),
-                                                                                                RoundEven<int>(way.y)));
-        },
-        _left);
+    const auto hasMovedAway = [&] { // a hand that rests on the mouse moves it a little, and a finger slips
+        return Length(pointer().ScreenPosition - start) > 4 * pointer().FingerSlack;
+    };
+    co_await Until([&] { return isDismissed || hasMovedAway(); }, _left);
     co_await Until([&] { return !pointer().Primary.IsDown && !pointer().Secondary.IsDown; }, _left);
     co_await NextUpdate(_left);
 }

@@ -38,11 +38,4 @@ struct Description {
 };
 Description SplitExamineText(const std::string& description);
 
-/// Whether the words of a closer look stay after the pointer has moved by this much, in pixels of the window.
-constexpr bool ExamineSurvivesMouseMove(int dx, int dy)
-{
-    constexpr int drift = 10;
-    return (dx < 0 ? -dx : dx) + (dy < 0 ? -dy : dy) <= drift;
-}
-
 } // namespace Quillmere::GdsSceneInteraction

@@ -313,6 +313,22 @@ TEST(Town, AFingerThatSlipsStillReadsWhatItAskedFor)
     EXPECT_FALSE(visitor.Reads(words));
 }
 
+TEST(Town, ARemarkStaysWhileAHandRestsOnTheMouse)
+{
+    constexpr int inn = 0;
+    constexpr std::string_view words = "The Copper Pot. You can smell it from here.";
+    Visitor visitor;
+    visitor.Enter(1, 'A');
+    visitor.Click(inn, PointerButton::Secondary);
+    const Ui::Panel& panel = visitor.game.panel;
+    const Vec2 place = panel.ToScreen(visitor.game.hand.Find("#hotspot_128")->Bound().Centre());
+    for (const float pixels : {15, 30}) {
+        visitor.game.hand.Move(panel.FromScreen(place + Vec2{pixels, 0}));
+        visitor.game.Play(1);
+        EXPECT_EQ(visitor.Reads(words), pixels == 15) << pixels;
+    }
+}
+
 TEST(Town, ALongLookIsReadPageByPage)
 {
     Visitor visitor;
