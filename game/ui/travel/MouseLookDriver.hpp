@@ -19,8 +19,9 @@ public:
 
     /// Call it once a frame. Returns how far to turn the view, in degrees: x to the right, y down.
     Vec2 Tick(const PointerState& pointer, bool isEnabled, const std::function<bool(Vec2)>& startsOnWorld);
-    /// Whether a click was only the end of a drag. Call it once for each click.
-    bool ConsumeClick(const PointerState& pointer);
+    /// Whether a click was only the end of a drag. Call it once for each click. `pointer` shows drags that begin and
+    /// end between two frames.
+    bool ConsumeClick(const PointerState& pointer = {});
     bool IsDragging() const { return _isDragging; }
     Vec2 DragStart() const { return _start; } // in pixels
 
