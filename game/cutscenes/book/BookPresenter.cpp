@@ -27,28 +27,33 @@ Task<bool> BookPresenter::ReadAsync(std::string file)
         _text.insert(_text.end(), page.Paragraphs.begin(), page.Paragraphs.end());
     co_await LoadArtAsync();
 
-    const auto ask = [this](Way way) { return [this, way] { _asked = way; }; };
-    const Connection keys = _needs.Layers->Push({.Id = "book",
-                                                 .OnActivate = ask(Way::Forward),
-                                                 .OnCancel = ask(Way::Out),
-                                                 .OnMove =
-                                                     [this](NavDirection to) {
-                                                         const bool goesBack =
-                                                             to == NavDirection::Left || to == NavDirection::Previous;
-                                                         _asked = goesBack ? Way::Backward : Way::Forward;
-                                                     },
-                                                 .AnyIntentActivates = true,
-                                                 .SkipActivates = true,
-                                                 .CancelSkipsAll = [] { return true; },
-                                                 .MustBeSeen = true});
     const Connection hiddenCursor = _needs.Cursor->Hide();
     const bool isRead = co_await Finally([this] { return LeafAsync(); },
                                          [this]() -> Task<> {
                                              co_await _needs.Curl->HoldAsync();
                                              co_await _needs.Navigator->Close(*_needs.View);
                                          });
+    _keys.End();
     _logger.LogInformation(isRead ? "Book {FileName} completed." : "Book {FileName} was skipped.", file);
     co_return isRead;
+}
+
+/// Each page has a layer of its own: only who has seen it can have meant to turn it.
+void BookPresenter::Listen()
+{
+    const auto ask = [this](Way way) { return [this, way] { _asked = way; }; };
+    _keys = _needs.Layers->Push({.Id = "book",
+                                 .OnActivate = ask(Way::Forward),
+                                 .OnCancel = ask(Way::Out),
+                                 .OnMove =
+                                     [this](NavDirection to) {
+                                         const bool goesBack = to == NavDirection::Left || to == NavDirection::Previous;
+                                         _asked = goesBack ? Way::Backward : Way::Forward;
+                                     },
+                                 .AnyIntentActivates = true,
+                                 .SkipActivates = true,
+                                 .CancelSkipsAll = [] { return true; },
+                                 .MustBeSeen = true});
 }
 
 Task<> BookPresenter::LoadArtAsync()
@@ -90,12 +95,13 @@ Task<bool> BookPresenter::LeafAsync()
     std::vector<Leaf> before;
     bool turns = false;
     for (Leaf leaf{&_book->Pages.front(), {}}; leaf.Shown;) {
+        Listen();
         const BookPlace next = co_await ShowAsync(leaf, std::exchange(turns, false));
         const Page* const following = Find(leaf.Shown->NextPageNumber);
         const bool hasNewPictures = following && following != leaf.Shown && !following->Images.empty() &&
                                     std::ranges::find(before, following, &Leaf::Shown) == before.end();
         const bool isLast = !HasWordsFrom(next) && !hasNewPictures;
-        switch (co_await AskAsync(isLast)) {
+        switch (co_await AskAsync()) {
         case Way::Out:
             co_return false;
         case Way::Backward:
@@ -146,15 +152,9 @@ Task<BookPlace> BookPresenter::ShowAsync(Leaf leaf, bool turns)
     co_return text.Next;
 }
 
-auto BookPresenter::AskAsync(bool isLast) -> Task<Way>
+auto BookPresenter::AskAsync() -> Task<Way>
 {
     co_await NextUpdate(FrameLoop::Current().Quitting());
-    if (isLast) { // two clicks at once turn two pages, but don't close the book
-        constexpr double moment = 0.25;
-        co_await Delay(moment, Clock::Frame, FrameLoop::Current().Quitting());
-        if (_asked == Way::Forward)
-            _asked.reset();
-    }
     co_await Until([this] { return _asked || _closed.IsDone(); }, FrameLoop::Current().Quitting());
     co_return std::exchange(_asked, {}).value_or(Way::Out);
 }

@@ -41,11 +41,12 @@ private:
         bool operator==(const Leaf&) const = default;
     };
 
+    void Listen();
     Task<> LoadArtAsync();
     Task<bool> LeafAsync();
     /// Shows a page, and returns where the text of the next one begins.
     Task<BookPlace> ShowAsync(Leaf leaf, bool turns);
-    Task<Way> AskAsync(bool isLast);
+    Task<Way> AskAsync();
     const Page* Find(int number) const;
     bool HasWordsFrom(BookPlace place) const;
 
@@ -56,6 +57,7 @@ private:
     BookView::Art _art;
     Task<> _closed;
     std::optional<Way> _asked;
+    Connection _keys;
 };
 
 } // namespace Quillmere

@@ -109,11 +109,30 @@ TEST_F(Reading, EveryHandTurnsPagesOnBackAndToTheEnd)
         hand.back();
         expect(First);
         hand.on();
+        game.Play(0.5);
         hand.on(); // during the turn
         expect(Third);
         hand.on();
         EXPECT_TRUE(game.Finish(reading));
         EXPECT_FALSE(IsCovered());
+    }
+}
+
+TEST_F(Reading, ADoubleClickTurnsOnePage)
+{
+    for (const double pause : {0.1, 0.3, 0.4}) {
+        SCOPED_TRACE(pause);
+        Open("C11.BOK");
+        game.Play(1);
+        game.hand.Move({800, 600});
+        for (const double then : {pause, 1.0}) {
+            game.hand.Press();
+            game.hand.Release();
+            game.Play(then);
+        }
+        EXPECT_TRUE(FirstLine().starts_with(Second)) << FirstLine();
+        game.Tap("<Keyboard>/escape");
+        game.Finish(reading);
     }
 }
 
