@@ -101,7 +101,7 @@ Task<bool> BookPresenter::LeafAsync()
         const bool hasNewPictures = following && following != leaf.Shown && !following->Images.empty() &&
                                     std::ranges::find(before, following, &Leaf::Shown) == before.end();
         const bool isLast = !HasWordsFrom(next) && !hasNewPictures;
-        switch (co_await AskAsync()) {
+        switch (co_await AskAsync(isLast)) {
         case Way::Out:
             co_return false;
         case Way::Backward:
@@ -152,9 +152,15 @@ Task<BookPlace> BookPresenter::ShowAsync(Leaf leaf, bool turns)
     co_return text.Next;
 }
 
-auto BookPresenter::AskAsync() -> Task<Way>
+auto BookPresenter::AskAsync(bool isLast) -> Task<Way>
 {
     co_await NextUpdate(FrameLoop::Current().Quitting());
+    if (isLast) { // who hurries a turn hasn't seen that it is the last one
+        constexpr double moment = 0.25;
+        co_await Delay(moment, Clock::Frame, FrameLoop::Current().Quitting());
+        if (_asked == Way::Forward)
+            _asked.reset();
+    }
     co_await Until([this] { return _asked || _closed.IsDone(); }, FrameLoop::Current().Quitting());
     co_return std::exchange(_asked, {}).value_or(Way::Out);
 }

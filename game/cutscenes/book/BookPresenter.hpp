@@ -46,7 +46,7 @@ private:
     Task<bool> LeafAsync();
     /// Shows a page, and returns where the text of the next one begins.
     Task<BookPlace> ShowAsync(Leaf leaf, bool turns);
-    Task<Way> AskAsync();
+    Task<Way> AskAsync(bool isLast);
     const Page* Find(int number) const;
     bool HasWordsFrom(BookPlace place) const;
 

@@ -138,10 +138,10 @@ TEST_F(Reading, ADoubleClickTurnsOnePage)
 
 TEST_F(Reading, TwoTurnsAtOnceDontCloseIt)
 {
-    for (const bool isEnhanced : {false, true}) {
+    for (const auto& [isEnhanced, pause] : {std::pair(false, 0.1), {true, 0.1}, {true, 0.4}}) {
         Open("C21.BOK", isEnhanced); // of two pages
         game.Tap("<Keyboard>/space");
-        game.Play(0.1);
+        game.Play(pause);
         game.Tap("<Keyboard>/space");
         game.Play(1);
         EXPECT_TRUE(FirstLine().starts_with("Tansy stayed")) << FirstLine();
