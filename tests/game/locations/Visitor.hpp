@@ -85,6 +85,15 @@ public:
         game.hand.Click(fmt::format("#hotspot_{}", 128 + hotspot), button);
         game.Play(1);
     }
+    /// Where the pointer is, with so many seconds between.
+    void DoubleClick(double pause, PointerButton button = PointerButton::Primary)
+    {
+        for (const double then : {pause, 1.0}) {
+            game.hand.Press(button);
+            game.hand.Release(button);
+            game.Play(then);
+        }
+    }
     /// Where the pointer is, whatever lies there.
     void ClickAgain()
     {

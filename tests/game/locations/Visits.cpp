@@ -165,11 +165,7 @@ TEST(Town, ADoubleClickOpensWordsOrClosesThem)
     for (const double pause : {0.1, 0.3, 0.4}) {
         SCOPED_TRACE(pause);
         for (const bool opens : {true, false}) {
-            for (const double then : {pause, 1.0}) {
-                visitor.game.hand.Press();
-                visitor.game.hand.Release();
-                visitor.game.Play(then);
-            }
+            visitor.DoubleClick(pause);
             EXPECT_EQ(visitor.Reads("The Copper Pot"), !opens);
         }
     }
@@ -184,11 +180,7 @@ TEST(Town, ADoubleRightClickOpensARemarkOrClosesIt)
     for (const double pause : {0.1, 0.3, 0.4}) {
         SCOPED_TRACE(pause);
         for (const bool opens : {true, false}) {
-            for (const double then : {pause, 1.0}) {
-                visitor.game.hand.Press(PointerButton::Secondary);
-                visitor.game.hand.Release(PointerButton::Secondary);
-                visitor.game.Play(then);
-            }
+            visitor.DoubleClick(pause, PointerButton::Secondary);
             EXPECT_EQ(visitor.Reads("Two beds, one blanket each, no moths."), opens);
         }
     }
@@ -202,11 +194,7 @@ TEST(Town, ADoubleClickOnARemarkAsksForNoBed)
     for (const double pause : {0.1, 0.3, 0.4}) {
         SCOPED_TRACE(pause);
         visitor.Click(beds, PointerButton::Secondary);
-        for (const double then : {pause, 1.0}) {
-            visitor.game.hand.Press();
-            visitor.game.hand.Release();
-            visitor.game.Play(then);
-        }
+        visitor.DoubleClick(pause);
         EXPECT_FALSE(visitor.Reads("#OrvInnPanel"));
     }
 }
