@@ -20,8 +20,7 @@ constexpr std::string_view Board = "COMBAT.TBL";
 template <class T>
 std::shared_ptr<const T> Load(Tools::ZoneVisit& visit, const std::string& file)
 {
-    const auto record =
-        FrameLoop::Current().Finish(visit.Needs().Get<IResourceProviderService>().LoadAssetAsync<const T>(file));
+    const auto record = visit.Needs().Get<IResourceProviderService>().Load<const T>(file);
     return record ? record : throw Errors::NotFound(fmt::format("There is no {}.", file));
 }
 
@@ -57,13 +56,13 @@ SceneObject& Build(Tools::ZoneVisit& visit, std::span<const std::string> model)
     SceneObject& holder = zone.Root->In().Create("model", zone.Root.Get());
     if (model.size() == 2) {
         const int number = ParseInt(model[1]);
-        loop.Finish(zone.Add({.Entry = EntryOf(visit, model[0], number), .TypeId = number}, &holder));
+        zone.Add({.Entry = EntryOf(visit, model[0], number), .TypeId = number}, &holder);
         return holder;
     }
     const Path file = model[0];
     const auto& converters = visit.Needs().Get<ModelConverterRegistry>();
     const auto converter = converters.Find(file.extension().string());
-    const auto shown = converter ? loop.Finish(converter->BuildVisualAsync(file)) : Handle<SceneObject>();
+    const auto shown = converter ? converter->BuildVisual(file) : Handle<SceneObject>();
     if (!shown)
         throw Errors::NotFound(fmt::format("{} is no model that can be read: those end in {}.", model[0],
                                            fmt::join(converters.Extensions(), " or ")));

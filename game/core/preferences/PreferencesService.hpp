@@ -19,12 +19,12 @@ public:
     ~PreferencesService() override;
 
     const Preferences& Current() const override;
-    Task<> EnsureLoadedAsync() override;
-    Task<Preferences> GetDefaultsAsync() override;
+    void EnsureLoaded() override;
+    Preferences GetDefaults() override;
     void Apply(const Preferences& working) override;
 
 private:
-    Task<> LoadAsync();
+    void Load();
     std::optional<Preferences> ReadFile() const;
     void Save();
 
@@ -33,7 +33,6 @@ private:
     mutable std::optional<Preferences> _current;
     mutable bool _mayBeIntact = false; // reading failed, but the file may be good: don't overwrite it
     bool _isRefused = false;           // saving failed; the destructor tries again
-    std::optional<Task<>> _loading;
     bool _isLoaded = false;
     Logger _logger = Logger::For<PreferencesService>();
 };

@@ -22,7 +22,7 @@ class Sheets : public testing::Test {
 protected:
     Sheets() : game([this](Services& s) { s.Put<IDialogManager>(dialogs); })
     {
-        game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+        game.services.Get<IGameStateLoader>().LoadNewGame();
     }
 
     Task<> Show(int member)
@@ -193,7 +193,7 @@ TEST(TempleScreen, StandsInTheDarkInBothLooks)
 {
     constexpr int width = 320, height = 180;
     HeadlessGame game({}, width, height);
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     GameSession& session = game.services.Get<GameSession>();
     session.Party.ConditionsOf(session.Marching.ActivePartyIndices[0])->Set(ActorCondition::Sick, 10);
     Image old;
@@ -218,7 +218,7 @@ TEST(TempleScreen, StandsInTheDarkInBothLooks)
 TEST(TempleScreen, ADoubleClickOnItsWordsCuresNobodyElse)
 {
     HeadlessGame game;
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     GameSession& session = game.services.Get<GameSession>();
     for (const int member : {0, 1})
         session.Party.ConditionsOf(session.Marching.ActivePartyIndices[member])->Set(ActorCondition::Sick, 10);
@@ -246,7 +246,7 @@ TEST(TempleScreen, ADoubleClickOnItsWordsCuresNobodyElse)
 TEST(TempleScreen, ADoubleClickOnNextPassesOverNobody)
 {
     HeadlessGame game;
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     GameSession& session = game.services.Get<GameSession>();
     for (const int member : {0, 1})
         session.Party.ConditionsOf(session.Marching.ActivePartyIndices[member])->Set(ActorCondition::Sick, 10);
@@ -267,7 +267,7 @@ TEST(TempleScreen, ADoubleClickOnNextPassesOverNobody)
 TEST(TempleScreen, MayBeLeftWhileSomebodySpeaks)
 {
     HeadlessGame game;
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     GameSession& session = game.services.Get<GameSession>();
     ActorConditions& conditions = *session.Party.ConditionsOf(session.Marching.ActivePartyIndices[0]);
     conditions.Set(ActorCondition::Sick, 10);
