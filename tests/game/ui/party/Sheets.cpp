@@ -252,8 +252,7 @@ TEST(TempleScreen, ADoubleClickOnNextPassesOverNobody)
     GameSession& session = game.services.Get<GameSession>();
     for (const int member : {0, 1})
         session.Party.ConditionsOf(session.Marching.ActivePartyIndices[member])->Set(ActorCondition::Sick, 10);
-    const auto talks =
-        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z13.DDX"));
+    const auto talks = game.services.Get<IResourceProviderService>().Load<const Dialog>("DIAL_Z13.DDX");
     constexpr std::uint32_t price = 1300077; // which the made-up copy tells without a name
     std::ranges::find(const_cast<Dialog&>(*talks).Entries, price, &DialogEntry::Id)->Text = "for @";
     const Task<> visit = game.services.Get<IPartyScreens>().HealAsync(100, 1);
