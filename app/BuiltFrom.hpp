@@ -2,7 +2,7 @@
 
 namespace Quillmere {
 
-/// "2026-05-17 1a2b3c4d": date and name of the commit, or only the date. Programs have it that CMake stamps.
-extern const char BuiltFrom[];
+/// Date and name of the commit, which git writes into downloads (.gitattributes). A clone's own is what git log says.
+inline constexpr char BuiltFrom[] = "$Format:%cs %h$";
 
 } // namespace Quillmere
