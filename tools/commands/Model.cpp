@@ -2,7 +2,6 @@
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/scene/Scene.hpp"
-#include "engine/tasks/FrameLoop.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/records/creatures/Creatures.hpp"
 #include "game/records/world/ZoneTable.hpp"
@@ -51,7 +50,6 @@ std::shared_ptr<const ZoneTableEntry> EntryOf(Tools::ZoneVisit& visit, const std
 /// Builds a model from a zone's table, or from a file of its own.
 SceneObject& Build(Tools::ZoneVisit& visit, std::span<const std::string> model)
 {
-    FrameLoop& loop = FrameLoop::Current();
     const ZoneScene& zone = *visit.World().Scene();
     SceneObject& holder = zone.Root->In().Create("model", zone.Root.Get());
     if (model.size() == 2) {
