@@ -50,9 +50,9 @@ std::shared_ptr<const ZoneTableEntry> EntryOf(Tools::ZoneVisit& visit, const std
 /// Builds a model from a zone's table, or from a file of its own.
 SceneObject& Build(Tools::ZoneVisit& visit, std::span<const std::string> model)
 {
-    const ZoneScene& zone = *visit.World().Scene();
-    SceneObject& holder = zone.Root->In().Create("model", zone.Root.Get());
     if (model.size() == 2) {
+        const ZoneScene& zone = *visit.World().Scene();
+        SceneObject& holder = zone.Root->In().Create("model", zone.Root.Get());
         const int number = ParseInt(model[1]);
         zone.Add({.Entry = EntryOf(visit, model[0], number), .TypeId = number}, &holder);
         return holder;
@@ -64,9 +64,8 @@ SceneObject& Build(Tools::ZoneVisit& visit, std::span<const std::string> model)
     if (!shown)
         throw Errors::NotFound(fmt::format("{} is no model that can be read: those end in {}.", model[0],
                                            fmt::join(converters.Extensions(), " or ")));
-    shown->SetParent(&holder);
     shown->SetActive(true);
-    return holder;
+    return *shown;
 }
 
 Box BoundsOf(const SceneObject& model)

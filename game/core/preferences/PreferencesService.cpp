@@ -1,6 +1,5 @@
 #include "game/core/preferences/PreferencesService.hpp"
 
-#include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/platform/Folders.hpp"
 #include "game/assets/IResourceProviderService.hpp"
@@ -47,7 +46,7 @@ const Preferences& PreferencesService::Current() const
 
 void PreferencesService::EnsureLoaded()
 {
-    if (_mayBeIntact) {
+    if (_isUnreadable) { // or was so for a moment
         if (auto players = ReadFile()) {
             _current = std::move(players);
             Changed.Raise();
@@ -71,14 +70,11 @@ void PreferencesService::Load()
 
 std::optional<Preferences> PreferencesService::ReadFile() const
 {
-    _mayBeIntact = true;
+    _isUnreadable = false;
     try {
-        const bool isThere = std::filesystem::exists(_filePath);
-        _mayBeIntact = isThere && std::filesystem::file_size(_filePath) <= MostBytes;
-        const std::string text = isThere ? ReadText(_filePath, MostBytes) : "";
-        _mayBeIntact = false;
-        if (!isThere)
+        if (!std::filesystem::exists(_filePath))
             return {};
+        const std::string text = ReadText(_filePath, MostBytes);
         const Json document = text.empty() ? Json() : Json::Parse(text);
         if (document.Is() == Json::Kind::Null) {
             _logger.LogWarning("Preferences file {Path} was empty/invalid; seeding from defaults.", _filePath);
@@ -91,8 +87,7 @@ std::optional<Preferences> PreferencesService::ReadFile() const
     } catch (const std::exception&) {
         _logger.LogError(std::current_exception(), "Failed to read preferences {Path}; seeding from defaults.",
                          _filePath);
-        if (!_mayBeIntact)
-            SetAside(_filePath); // if this fails, the player's next change replaces the file
+        _isUnreadable = true;
         return {};
     }
 }
@@ -112,26 +107,29 @@ Preferences PreferencesService::GetDefaults()
 
 void PreferencesService::Apply(const Preferences& working)
 {
+    const bool isChange = working != Current();
     _current = working;
     _current->Id = PlayersId;
-    Save();
+    if (isChange || !_isUnreadable)
+        Save();
     Changed.Raise();
 }
 
 void PreferencesService::Save()
 {
+    _isRefused = true;
     try {
-        if (_mayBeIntact)
-            throw Errors::InputOutput("It couldn't be read, and may hold the player's choices.");
         Json document = ToJson(*_current);
         document.Members().insert(document.Members().end() - 1, {"Type", static_cast<int>(Preferences::Type)});
         MakePrivateFolder(_filePath.parent_path());
-        ReplaceFile(_filePath, document.Write());
-        _isRefused = false;
+        if (_isUnreadable)
+            ReplaceUnreadable(_filePath, document.Write());
+        else
+            ReplaceFile(_filePath, document.Write());
+        _isUnreadable = _isRefused = false;
         _logger.LogInformation("Saved preferences to {Path}.", _filePath);
     } catch (const std::exception&) {
         _logger.LogError(std::current_exception(), "Failed to save preferences to {Path}.", _filePath);
-        _isRefused = !_mayBeIntact;
     }
 }
 

@@ -134,8 +134,6 @@ TEST_F(PreferencesOfPlayer, ASpoiltFileCostsOneLine)
         EXPECT_EQ(Start()->Current(), c.preferences);
         EXPECT_EQ(lines.Text(), fmt::format(fmt::runtime(c.line), file.string()));
     }
-    Start()->Apply(fresh);
-    EXPECT_EQ(ReadText(file.string() + ".failed", 100), "[1]") << "the player can mend it";
     WriteFile(file, std::string(2 << 20, ' '));
     Start()->Apply(fresh);
     EXPECT_EQ(Start()->Current(), fresh);
@@ -144,22 +142,28 @@ TEST_F(PreferencesOfPlayer, ASpoiltFileCostsOneLine)
     EXPECT_EQ(Start()->Current(), seeded);
 }
 
-TEST_F(PreferencesOfPlayer, AFileThatCantBeReadOnceIsNotWrittenOver)
+TEST_F(PreferencesOfPlayer, AFileThatCantBeReadStaysUntilSomethingChangesAndIsKeptThen)
 {
     Start()->Apply({.TextSpeed = TextSpeed::Fast});
     const Path moved = folder / "moved";
     std::filesystem::rename(file, moved);
     std::filesystem::create_symlink(file.filename(), file); // leads to itself
     const auto service = Start();
+    service->Apply(service->Current()); // "OK" without a change
+    const Path inTheWay = file.string() + ".tmp/full disk";
+    std::filesystem::create_directories(inTheWay);
     service->Apply({.Sound = false});
     EXPECT_TRUE(std::filesystem::is_symlink(file));
-    EXPECT_FALSE(service->Current().Sound);
 
     std::filesystem::rename(moved, file);
     service->EnsureLoaded();
     EXPECT_EQ(service->Current(), (Preferences{.TextSpeed = TextSpeed::Fast, .Id = "USER"}));
-    service->Apply({.Sound = false});
+
+    std::filesystem::remove_all(inTheWay.parent_path());
+    WriteFile(file, std::string_view("[1]"));
+    Start()->Apply({.Sound = false});
     EXPECT_FALSE(Start()->Current().Sound);
+    EXPECT_EQ(ReadText(file.string() + ".failed", 100), "[1]") << "the player can mend it";
 }
 
 /// A friend's whole data folder may hold a link in the place of this file.

@@ -155,7 +155,7 @@ public:
 private:
     int Roll(int sides) { return _dice.Next(sides); }
     const auto& One(const auto& of) { return of[Roll(static_cast<int>(std::size(of)))]; }
-    static double Now() { return FrameLoop::Current().Now().seconds; }
+    static double Now() { return FrameLoop::Current().Now().handSeconds; }
 
     // ---- Files
 
