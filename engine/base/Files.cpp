@@ -122,13 +122,15 @@ public:
                 Errors::ThrowSystemError(errno, _target.string());
             data = data.subspan(static_cast<std::size_t>(std::max<ssize_t>(count, 0)));
         }
+        if (fsync(_file) != 0)
+            Errors::ThrowSystemError(errno, _target.string());
     }
 
     void PutInPlace()
     {
         struct stat old = {};
         const bool isThere = lstat(_target.c_str(), &old) == 0 && S_ISREG(old.st_mode);
-        if (fsync(_file) != 0 || rename(_path.c_str(), _target.c_str()) != 0)
+        if (rename(_path.c_str(), _target.c_str()) != 0)
             Errors::ThrowSystemError(errno, _target.string());
         _done = true;
         if (isThere)
@@ -247,6 +249,14 @@ void ReplaceFile(const Path& path, std::span<const std::byte> data)
 void ReplaceFile(const Path& path, std::string_view text)
 {
     ReplaceFile(path, std::as_bytes(std::span(text)));
+}
+
+void ReplaceUnreadable(const Path& path, std::string_view text)
+{
+    Replacement file(path);
+    file.Write(std::as_bytes(std::span(text)));
+    SetAside(path); // only now, because the disk may have been full
+    file.PutInPlace();
 }
 
 std::error_code SetAside(const Path& file)

@@ -32,6 +32,8 @@ void ReplaceFile(const Path&, std::span<const std::byte>);
 void ReplaceFile(const Path&, std::string_view text);
 /// Keeps a file that can't be used as "mods.json.failed", in place of an earlier one.
 std::error_code SetAside(const Path&);
+/// Sets a file aside once the new one is written.
+void ReplaceUnreadable(const Path&, std::string_view text);
 
 /// The first file of data/ whose name ends with `nameEnd`. That whole folder is compiled into the program.
 std::optional<std::string_view> FindEmbedded(std::string_view nameEnd);

@@ -6,8 +6,6 @@
 #include "engine/base/ProcessWide.hpp"
 #include "engine/platform/Folders.hpp"
 
-#include <cerrno>
-
 namespace Quillmere {
 
 constexpr std::uint64_t MostBytes = 16 << 20;
@@ -18,7 +16,7 @@ PreferenceStore::PreferenceStore(Path file) : _file(std::move(file))
         Load();
     } catch (const Error& error) {
         Log("").Write(LogLevel::Warning,
-                      fmt::format("The settings can't be read yet, play goes on without them: {}", error.what()));
+                      fmt::format("The settings can't be read, play goes on without them: {}", error.what()));
     }
 }
 
@@ -27,22 +25,9 @@ void PreferenceStore::Load()
     std::error_code unknown; // if this fails, reading the file reports it
     if (_file.empty() || (!std::filesystem::exists(_file, unknown) && !unknown))
         return;
-    const auto setAside = [this](const Error& error) {
-        SetAside(_file); // if this fails, the next flush replaces the file
-        Log("").Write(LogLevel::Warning,
-                      fmt::format("The settings can't be read, play goes on without them: {}", error.what()));
-    };
-    try {
-        Json values = Json::Parse(ReadText(_file, MostBytes));
-        values.Members(); // throws when it is no object
-        _values = std::move(values);
-    } catch (const Errors::InputOutput& error) {
-        if (error.Code() != EFBIG)
-            throw; // perhaps the disk was slow: the file may be whole
-        setAside(error);
-    } catch (const Error& error) {
-        setAside(error);
-    }
+    Json values = Json::Parse(ReadText(_file, MostBytes));
+    values.Members(); // throws when it is no object
+    _values = std::move(values);
 }
 
 std::optional<int> PreferenceStore::Int(std::string_view key) const
@@ -99,10 +84,19 @@ bool PreferenceStore::Flush()
         return true;
     try {
         MakePrivateFolder(_file.parent_path());
-        Load();
+        bool isReadable = true;
+        try {
+            Load();
+        } catch (const Error&) {
+            isReadable = false;
+        }
         for (const auto& [key, value] : _changes)
             Put(_values, key, value);
-        WriteFile(_file, _values.Write() + "\n");
+        const std::string text = _values.Write() + "\n";
+        if (isReadable)
+            WriteFile(_file, text);
+        else
+            ReplaceUnreadable(_file, text);
         _changes.clear();
         _hasFailed = false;
         return true;

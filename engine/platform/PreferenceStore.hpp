@@ -11,7 +11,8 @@ namespace Quillmere {
 /// The player's settings by key. Kept in memory, so they may be asked for many times a frame.
 class PreferenceStore {
 public:
-    /// Without a file the settings live in memory only. A damaged file is renamed to end in ".failed".
+    /// Without a file the settings live in memory only. One that can't be read stays until a change is written; then it
+    /// is renamed to end in ".failed".
     explicit PreferenceStore(Path file = {});
 
     // A value of another kind reads as absent. Texts are UTF-8.

@@ -1,7 +1,8 @@
 #pragma once
 
+#include "tests/support/Variable.hpp"
+
 #include <map>
-#include <string>
 #include <thread>
 
 namespace Quillmere {
@@ -22,6 +23,7 @@ public:
 private:
     void Serve();
 
+    const Variable _noProxy{"no_proxy", "127.0.0.1"}; // http_proxy may be set
     std::map<std::string, std::string> _answers;
     int _socket = -1, _port = 0;
     std::atomic<int> _requests = 0;

@@ -4,6 +4,7 @@
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/platform/Folders.hpp"
+#include "game/content/import/GameFilesSearch.hpp"
 #include "game/content/import/GogInstaller.hpp"
 #include "game/content/names/GameFolder.hpp"
 #include "game/log/Logger.hpp"
@@ -61,8 +62,8 @@ private:
     const int _handle;
 };
 
-/// The temporary folder that an import fills. At the end it changes places with the destination beside it; the
-/// destructor then removes the old copy. A link in its place may lead to the player's own folder: only the link goes.
+/// The temporary folder that an import fills. Its files are then moved over those of the old copy, and nobody touches
+/// any other file there. A link in the old copy's place may lead to the player's own folder: only the link goes.
 class NewFolder {
 public:
     explicit NewFolder(Path place) : path(place.string() + ".part"), _place(std::move(place))
@@ -73,55 +74,32 @@ public:
     NewFolder(const NewFolder&) = delete;
     ~NewFolder() { Clear(); }
 
-    /// Takes along the destination's other files, so that they aren't lost.
-    void TakeOver()
-    {
-        for (const auto& entry : std::filesystem::directory_iterator(path))
-            _new.push_back(entry.path());
-        if (IsLink())
-            return;
-        const auto isReplaced = [this](const std::string& name) {
-            return std::ranges::any_of(
-                _new, [&name](const Path& file) { return SameIgnoringCase(file.filename().string(), name); });
-        };
-        for (std::filesystem::recursive_directory_iterator other(_place), end; other != end; ++other) {
-            const Path to = path / other->path().lexically_relative(_place);
-            std::error_code error; // not every disk knows links
-            if (other.depth() == 0 && isReplaced(other->path().filename().string()))
-                other.disable_recursion_pending();
-            else if (other->symlink_status().type() == std::filesystem::file_type::directory)
-                std::filesystem::create_directory(to);
-            else if (std::filesystem::create_hard_link(other->path(), to, error); error)
-                std::filesystem::copy(other->path(), to, std::filesystem::copy_options::copy_symlinks);
-        }
-    }
-    /// Exchanges the two folders in one step, so that old and new files never mix. Where the system can't do that,
-    /// replaces file by file.
     void PutInPlace() const
     {
-        Opened(path, O_RDONLY | O_DIRECTORY).Flush();
-        if (renameat2(AT_FDCWD, path.c_str(), AT_FDCWD, _place.c_str(), RENAME_EXCHANGE) == 0)
-            return;
-        if (IsLink()) {
+        if (std::filesystem::is_symlink(_place)) {
             std::filesystem::remove(_place);
             return std::filesystem::rename(path, _place);
         }
-        std::ranges::for_each(_new, [this](const Path& file) { Replace(file); });
+        std::error_code ignored; // a copy from a CD is write-protected; on some disks nobody can change that
+        std::filesystem::permissions(_place, std::filesystem::perms::owner_all, std::filesystem::perm_options::add,
+                                     ignored);
+        for (const Path& file : FilesIn(path)) {
+            const Path to = _place / file.filename();
+            for (const Path& old : FilesIn(_place)) {
+                if (SameIgnoringCase(old.filename().string(), to.filename().string()))
+                    std::filesystem::rename(old, to);
+            }
+            std::filesystem::rename(file, to);
+        }
+        Opened(_place, O_RDONLY | O_DIRECTORY).Flush();
     }
 
     const Path path;
 
 private:
-    bool IsLink() const { return std::filesystem::is_symlink(_place); }
-    /// Renames old files whose names differ only in case, so that the new file replaces them.
-    void Replace(const Path& file) const
+    static std::vector<Path> FilesIn(const Path& folder)
     {
-        const Path to = _place / file.filename();
-        for (const auto& old : std::filesystem::directory_iterator(_place)) {
-            if (SameIgnoringCase(old.path().filename().string(), file.filename().string()))
-                std::filesystem::rename(old.path(), to);
-        }
-        std::filesystem::rename(file, to);
+        return {std::filesystem::directory_iterator(folder), std::filesystem::directory_iterator()};
     }
     void Clear() const
     {
@@ -130,7 +108,6 @@ private:
     }
 
     const Path _place;
-    std::vector<Path> _new; // the files that were brought in
 };
 
 /// Whether the file of a new game has its length.
@@ -177,7 +154,7 @@ private:
         const Path place = std::filesystem::absolute(_destination);
         MakePrivateFolder(place);
         Opened parent(place.parent_path(), O_RDONLY | O_DIRECTORY);
-        NewFolder copy(place);
+        const NewFolder copy(place);
         _refused = "io";
 
         for (const SourceFile& file : files) {
@@ -187,7 +164,6 @@ private:
             else if (to)
                 Write(file, *to);
         }
-        copy.TakeOver();
         GameFilesReport report = GameFilesCheck::Check(copy.path);
         if (BeginsGames(place) && !BeginsGames(copy.path))
             report.Files[std::string(SaveGameExtractor::NewGame)] = GameFileState::Damaged;
@@ -337,8 +313,12 @@ ImportResult GameFilesImport::FromFolder(const Path& source, const Path& destina
             if (file)
                 files.push_back({std::string(name), [file](const Take& take) { ReadInBlocks(*file, take); }});
         };
-        for (const std::string_view name : GameFolder::Required)
-            add(name, GameFolder::Find(source, name));
+        const bool hasGame = GameFilesSearch::CountFound(source) > 0;
+        for (const std::string_view name : GameFolder::Required) {
+            const auto found = GameFolder::Find(source, name);
+            // A phone may bring in one file after another.
+            add(name, found || !hasGame ? found : GameFolder::Find(destination, name));
+        }
         add(GameFolder::ResourceConfig, GameFolder::FindResourceConfig(source));
         std::error_code missing;
         for (const auto& entry : std::filesystem::directory_iterator(source, missing)) {

@@ -1,6 +1,5 @@
 #include "game/core/preferences/PreferencesService.hpp"
 
-#include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/platform/Folders.hpp"
 #include "game/assets/IResourceProviderService.hpp"
@@ -45,25 +44,22 @@ const Preferences& PreferencesService::Current() const
     return *_current;
 }
 
-Task<> PreferencesService::EnsureLoadedAsync()
+void PreferencesService::EnsureLoaded()
 {
-    if (_mayBeIntact) {
+    if (_isUnreadable) { // or was so for a moment
         if (auto players = ReadFile()) {
             _current = std::move(players);
             Changed.Raise();
         }
     }
-    if (_isLoaded)
-        return {};
-    if (!_loading)
-        _loading = LoadAsync();
-    return *_loading;
+    if (!_isLoaded)
+        Load();
 }
 
-Task<> PreferencesService::LoadAsync()
+void PreferencesService::Load()
 {
     if (Current().Id == FallbackId) {
-        Preferences defaults = co_await GetDefaultsAsync();
+        Preferences defaults = GetDefaults();
         defaults.Id = PlayersId;
         if (Current().Id == FallbackId) // the player has changed nothing meanwhile
             _current = std::move(defaults);
@@ -74,14 +70,11 @@ Task<> PreferencesService::LoadAsync()
 
 std::optional<Preferences> PreferencesService::ReadFile() const
 {
-    _mayBeIntact = true;
+    _isUnreadable = false;
     try {
-        const bool isThere = std::filesystem::exists(_filePath);
-        _mayBeIntact = isThere && std::filesystem::file_size(_filePath) <= MostBytes;
-        const std::string text = isThere ? ReadText(_filePath, MostBytes) : "";
-        _mayBeIntact = false;
-        if (!isThere)
+        if (!std::filesystem::exists(_filePath))
             return {};
+        const std::string text = ReadText(_filePath, MostBytes);
         const Json document = text.empty() ? Json() : Json::Parse(text);
         if (document.Is() == Json::Kind::Null) {
             _logger.LogWarning("Preferences file {Path} was empty/invalid; seeding from defaults.", _filePath);
@@ -94,47 +87,49 @@ std::optional<Preferences> PreferencesService::ReadFile() const
     } catch (const std::exception&) {
         _logger.LogError(std::current_exception(), "Failed to read preferences {Path}; seeding from defaults.",
                          _filePath);
-        if (!_mayBeIntact)
-            SetAside(_filePath); // if this fails, the player's next change replaces the file
+        _isUnreadable = true;
         return {};
     }
 }
 
-Task<Preferences> PreferencesService::GetDefaultsAsync()
+Preferences PreferencesService::GetDefaults()
 {
     try {
-        if (const auto defaults = co_await _resources->LoadAssetAsync<const Preferences>(std::string(DefaultsKey)))
-            co_return WithKnownLevels(*defaults);
+        if (const auto defaults = _resources->Load<const Preferences>(std::string(DefaultsKey)))
+            return WithKnownLevels(*defaults);
         _logger.LogError("Default preferences {Key} not found; using built-in defaults.", DefaultsKey);
     } catch (const std::exception&) {
         _logger.LogError(std::current_exception(), "Failed to load default preferences {Key}; using built-in defaults.",
                          DefaultsKey);
     }
-    co_return Preferences{.Id = "DEFAULT"};
+    return Preferences{.Id = "DEFAULT"};
 }
 
 void PreferencesService::Apply(const Preferences& working)
 {
+    const bool isChange = working != Current();
     _current = working;
     _current->Id = PlayersId;
-    Save();
+    if (isChange || !_isUnreadable)
+        Save();
     Changed.Raise();
 }
 
 void PreferencesService::Save()
 {
+    _isRefused = true;
     try {
-        if (_mayBeIntact)
-            throw Errors::InputOutput("It couldn't be read, and may hold the player's choices.");
         Json document = ToJson(*_current);
         document.Members().insert(document.Members().end() - 1, {"Type", static_cast<int>(Preferences::Type)});
         MakePrivateFolder(_filePath.parent_path());
-        ReplaceFile(_filePath, document.Write());
-        _isRefused = false;
+        if (_isUnreadable)
+            ReplaceUnreadable(_filePath, document.Write());
+        else
+            ReplaceFile(_filePath, document.Write());
+        _isUnreadable = _isRefused = false;
         _logger.LogInformation("Saved preferences to {Path}.", _filePath);
     } catch (const std::exception&) {
         _logger.LogError(std::current_exception(), "Failed to save preferences to {Path}.", _filePath);
-        _isRefused = !_mayBeIntact;
     }
 }
 

@@ -9,7 +9,8 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// Keeps the preferences in `preferences.json`. Without a readable file, the old game's defaults apply.
+/// Keeps the preferences in `preferences.json`. Without a readable file, the old game's defaults apply. One that can't
+/// be read stays until the player changes something; then it is renamed to end in ".failed".
 class PreferencesService final : public IPreferencesService, public OwnsFlows {
 public:
     PreferencesService(const Path& dataFolder, std::shared_ptr<IResourceProviderService> resources)
@@ -19,21 +20,20 @@ public:
     ~PreferencesService() override;
 
     const Preferences& Current() const override;
-    Task<> EnsureLoadedAsync() override;
-    Task<Preferences> GetDefaultsAsync() override;
+    void EnsureLoaded() override;
+    Preferences GetDefaults() override;
     void Apply(const Preferences& working) override;
 
 private:
-    Task<> LoadAsync();
+    void Load();
     std::optional<Preferences> ReadFile() const;
     void Save();
 
     Path _filePath;
     std::shared_ptr<IResourceProviderService> _resources;
     mutable std::optional<Preferences> _current;
-    mutable bool _mayBeIntact = false; // reading failed, but the file may be good: don't overwrite it
-    bool _isRefused = false;           // saving failed; the destructor tries again
-    std::optional<Task<>> _loading;
+    mutable bool _isUnreadable = false;
+    bool _isRefused = false; // saving failed; the destructor tries again
     bool _isLoaded = false;
     Logger _logger = Logger::For<PreferencesService>();
 };

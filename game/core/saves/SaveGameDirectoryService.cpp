@@ -7,6 +7,7 @@
 #include "game/content/mods/ModLayers.hpp"
 #include "game/content/mods/SaveModList.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
+#include "game/resources/NamePattern.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/text/UiStrings.hpp"
 
@@ -45,10 +46,10 @@ std::string DirectoryNameOf(std::string_view base, int number)
     return fmt::format("{}.G{:02}", base, number);
 }
 
-int LowestFree(const std::set<int>& taken)
+int FirstFree(const std::function<bool(int)>& isTaken)
 {
     for (int number = 1; number <= SaveGameDirectoryService::MaxAllocationNumber; number++) {
-        if (!taken.contains(number))
+        if (!isTaken(number))
             return number;
     }
     return -1;
@@ -61,6 +62,13 @@ bool IsProtected(const Path& file)
     const auto status = std::filesystem::status(file, none);
     return std::filesystem::exists(status) &&
            (status.permissions() & (perms::owner_write | perms::group_write | perms::others_write)) == perms::none;
+}
+
+/// Whether this is a save's list of mods, or a file whose writing was cut off.
+bool BelongsToASave(const Path& file)
+{
+    const std::string name = Upper(file.filename().string());
+    return FitsPattern(name, "SAVE##.MODS.JSON") || FitsPattern(name, "SAVE##.*.TMP");
 }
 
 } // namespace
@@ -159,7 +167,7 @@ std::optional<std::string> SaveGameDirectoryService::CreateDirectory(const std::
     }
     if (!isWhole)
         return {};
-    const int number = LowestFree(taken);
+    const int number = FirstFree([&](int one) { return taken.contains(one); });
     if (number < 0) {
         _logger.LogWarning("No free save-set directory number under {Path} (all {Max} taken).", _root.string(),
                            MaxAllocationNumber);
@@ -190,29 +198,20 @@ bool SaveGameDirectoryService::DeleteDirectory(const std::string& directory)
     const auto path = PathOf(directory);
     if (!path)
         return false;
-    std::vector<Path> games;
+    std::set<Path> listed;
     for (const SaveSlotInfo& slot : ListSlots(directory))
-        games.push_back(slot.FullPath);
-    std::set<Path> givenUp(games.begin(), games.end()); // what the player has seen, and what belongs to it
-    for (int slot = 0; slot <= MaxAllocationNumber; slot++)
-        games.push_back(*path / BookmarkSave::FileNameForSlot(slot)); // may have been cut off while it was written
-    for (const Path& game : games) {
-        const Path mods = SaveModList::SidecarPath(game);
-        givenUp.insert({game.string() + ".tmp", mods, mods.string() + ".tmp"});
+        listed.insert(slot.FullPath);
+    bool isWhole = true;
+    for (const Path& file : EntriesOf(*path, "Failed to enumerate slots under {Path}.", &isWhole)) {
+        if (!listed.contains(file) && !BelongsToASave(file)) {
+            _logger.LogError("{Path} stays: it holds {File}, which isn't listed.", path->string(), file.string());
+            return false;
+        }
     }
-    std::error_code error;
-    for (std::filesystem::recursive_directory_iterator entry(*path, error), end; !error && entry != end;
-         entry.increment(error)) {
-        // Games that only the old one can play, copies and notes stay. An empty folder holds nothing to lose.
-        if (std::filesystem::is_directory(entry->symlink_status(error)) || givenUp.contains(entry->path()))
-            continue;
-        _logger.LogError("{Path} stays: it holds {File}, which isn't listed.", path->string(), entry->path().string());
+    if (!isWhole)
         return false;
-    }
-    if (error == std::errc::no_such_file_or_directory)
-        return true;
-    if (!error)
-        std::filesystem::remove_all(*path, error);
+    std::error_code error;
+    std::filesystem::remove_all(*path, error);
     if (error)
         _logger.LogError("Failed to delete save directory {Path}: {Reason}", path->string(), error.message());
     else
@@ -261,17 +260,12 @@ int SaveGameDirectoryService::LowestFreeSlotIndex(const std::string& directory)
     const auto folder = PathOf(directory);
     if (!folder)
         return -1;
-    std::set<int> taken;
-    for (const auto& [slot, file] : SlotsIn(*folder, "Failed to enumerate slots under {Path} for lowest-free-index."))
-        taken.insert(slot);
-    // asks for each file, since listing the folder may have failed
-    for (int slot = 1; slot <= MaxAllocationNumber; slot++) {
-        std::error_code unknown;
-        const auto file = std::filesystem::status(*folder / BookmarkSave::FileNameForSlot(slot), unknown);
-        if (file.type() != std::filesystem::file_type::not_found)
-            taken.insert(slot);
-    }
-    return LowestFree(taken);
+    const auto slots = SlotsIn(*folder, "Failed to enumerate slots under {Path} for lowest-free-index.");
+    return FirstFree([&](int slot) {
+        std::error_code unknown; // asks for the file, too, since listing the folder may have failed
+        const auto file = std::filesystem::symlink_status(*folder / BookmarkSave::FileNameForSlot(slot), unknown);
+        return slots.contains(slot) || file.type() != std::filesystem::file_type::not_found;
+    });
 }
 
 std::optional<Path> SaveGameDirectoryService::SlotFullPath(const std::string& directory, int slot) const

@@ -45,12 +45,13 @@ public:
     /// Turns the player's "Supper" into a new folder "Supper.G03" and returns that name. None on failure.
     std::optional<std::string> CreateDirectory(const std::string& baseName);
     bool IsValidDirectoryName(std::string_view name) const;
-    /// Deletes the folder with all its saves, unless it holds anything else. Returns whether the folder is gone.
+    /// Deletes the folder with its listed saves and what belongs to them. While it holds anything else, it stays whole.
+    /// Returns whether it is gone.
     bool DeleteDirectory(const std::string& directory);
 
     /// Includes truncated saves, which can be deleted but not loaded.
     std::vector<SaveSlotInfo> ListSlots(const std::string& directory);
-    /// The first slot without a save, from 1; -1 when all are taken.
+    /// The first slot without a file, from 1; -1 when all are taken.
     int LowestFreeSlotIndex(const std::string& directory);
     /// None when `directory` is no save folder's name.
     std::optional<Path> SlotFullPath(const std::string& directory, int slot) const;

@@ -79,10 +79,12 @@ TEST(PreferenceStore, AFileThatCannotBeReadIsKeptBesideIt)
         WriteFile(file, broken);
         PreferenceStore store(file);
         EXPECT_EQ(store.Int("combat speed"), std::nullopt);
-        EXPECT_EQ(ReadText(folder / "options.json.failed", 100), broken);
         EXPECT_EQ(lines.All().size(), 1u);
+        EXPECT_TRUE(store.Flush());
+        EXPECT_EQ(ReadText(file, 100), broken) << "nothing has changed yet";
         store.Set("combat speed", 1);
-        store.Flush();
+        EXPECT_TRUE(store.Flush());
+        EXPECT_EQ(ReadText(folder / "options.json.failed", 100), broken);
         EXPECT_EQ(PreferenceStore(file).Int("combat speed"), 1);
     }
 }

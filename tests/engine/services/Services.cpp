@@ -192,6 +192,7 @@ void AddFragile(Services& services)
 
 TEST(Services, OneThatFailsStopsNoOtherAndOneThatComesLateIsStartedOrRefused)
 {
+    Fragile<1>::started = Fragile<3>::started = "";
     const LogLines log;
     Services services;
     services.Single<First>([](Services&) -> std::shared_ptr<First> { throw Errors::NotFound("No speakers."); });

@@ -19,20 +19,7 @@
 #include <csignal>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
-#include <sys/stat.h>
-#include <sys/syscall.h>
 #include <unistd.h>
-
-static bool _canExchange = true;
-
-/// As a disk answers that can't exchange two folders in one step, such as one in the network.
-extern "C" int renameat2(int fromFolder, const char* from, int toFolder, const char* to, unsigned flags) noexcept
-{
-    if (_canExchange)
-        return static_cast<int>(syscall(SYS_renameat2, fromFolder, from, toFolder, to, flags));
-    errno = EINVAL;
-    return -1;
-}
 
 using namespace Quillmere;
 using Sample::InstalledFile;
@@ -115,56 +102,27 @@ TEST_F(Import, TakesWhatAFolderHolds)
     EXPECT_TRUE(GameFilesImport::FromFolder(to / "", to).Report.AllOk()); // onto itself
     EXPECT_EQ(CopyImported(), "one");
 
+    std::filesystem::create_directory(folder / "part");
+    WriteFile(folder / "part/ZAZ.IR", "sounds two");
+    EXPECT_TRUE(GameFilesImport::FromFolder(folder / "part", to).Report.AllOk())
+        << "a phone may bring in one at a time";
+    EXPECT_EQ(CopyImported(), "two");
+
     std::filesystem::create_directory(folder / "empty");
     const ImportResult nothing = GameFilesImport::FromFolder(folder / "empty", to);
     EXPECT_EQ(nothing.Report.Problems().size(), 3);
     EXPECT_EQ(nothing.Error, "");
-    EXPECT_EQ(CopyImported(), "one");
-}
-
-/// A program that watches the folder has left its socket there.
-TEST_F(Import, IsNotStoppedByWhatIsNoFile)
-{
-    WriteSmallCopy(to, "before");
-    std::filesystem::create_directory(to / "notes");
-    for (const Path& pipe : {to / "pipe", to / "notes/pipe"})
-        ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
-    const ImportResult result = GameFilesImport::FromZip(Zip(Copy("", "new")), to);
-    EXPECT_EQ(result.Error, "");
-    EXPECT_EQ(ReadText(to / "ZAZ.IR", 100).substr(7), "new");
-    EXPECT_TRUE(std::filesystem::is_fifo(to / "notes/pipe"));
-}
-
-TEST_F(Import, ReplacesFileByFileWhereFoldersCantBeExchanged)
-{
-    WriteSmallCopy(to, "before");
-    std::filesystem::rename(to / "ZAZ.IR", to / "zaz.ir");
-    WriteFile(to / "ACT001.SCX", "the player's own");
-    WriteFile(to / "act001.scx", "an older one");
-    _canExchange = false;
-    const ImportResult result = GameFilesImport::FromZip(Zip(Copy("", "new")), to);
-    _canExchange = true;
-    EXPECT_EQ(result.Error, "");
-    EXPECT_EQ(CopyImported(), "new");
-    EXPECT_EQ(Imported().size(), 5) << "nothing of the old game stays in other letters";
-    EXPECT_EQ(Imported()["ACT001.SCX"], "the player's own");
-    EXPECT_EQ(Imported()["act001.scx"], "an older one");
+    EXPECT_EQ(CopyImported(), "two");
 }
 
 TEST_F(Import, ReplacesALinkAndNotThePlayersFolderBehindIt)
 {
     const Path own = folder / "own";
     WriteSmallCopy(own, "own");
-    for (const bool canExchange : {true, false}) {
-        std::filesystem::remove_all(to);
-        std::filesystem::create_directory_symlink(own, to);
-        _canExchange = canExchange;
-        const ImportResult result = GameFilesImport::FromZip(Zip(Copy("", "new")), to);
-        _canExchange = true;
-        EXPECT_EQ(result.Error, "");
-        EXPECT_EQ(CopyImported(), "new");
-        EXPECT_EQ(ReadText(own / "ZAZ.IR", 100).substr(7), "own");
-    }
+    std::filesystem::create_directory_symlink(own, to);
+    EXPECT_EQ(GameFilesImport::FromZip(Zip(Copy("", "new")), to).Error, "");
+    EXPECT_EQ(CopyImported(), "new");
+    EXPECT_EQ(ReadText(own / "ZAZ.IR", 100).substr(7), "own");
 }
 
 TEST_F(Import, FindsTheGameInAZip)

@@ -14,10 +14,11 @@ TEST(ProgramRun, WritesAtItsEndWhatADiskHasRefused)
     const Path file = folders.settings / "options.json";
     {
         const ProgramRun run(folders);
-        std::filesystem::create_directories(file / "in the way");
+        const Path inTheWay = file.string() + ".tmp";
+        std::filesystem::create_directories(inTheWay / "full disk");
         DeviceSettings().Set("combat speed", 2);
         EXPECT_FALSE(DeviceSettings().Flush());
-        std::filesystem::remove_all(file);
+        std::filesystem::remove_all(inTheWay);
     }
     EXPECT_EQ(PreferenceStore(file).Int("combat speed"), 2);
 }

@@ -28,7 +28,7 @@ protected:
     std::shared_ptr<PreferencesService> Start()
     {
         auto service = std::make_shared<PreferencesService>(folder, defaults);
-        Finish(service->EnsureLoadedAsync());
+        service->EnsureLoaded();
         return service;
     }
 
@@ -49,7 +49,7 @@ TEST_F(PreferencesOfPlayer, HoldOverARestart)
         EXPECT_EQ(service->Current().StepSize, StepSize::Small);
         EXPECT_FALSE(std::filesystem::exists(file));
 
-        working = Finish(service->GetDefaultsAsync());
+        working = service->GetDefaults();
         working.TextSpeed = TextSpeed::Fast;
         working.Sound = false;
         service->Apply(working);
@@ -73,20 +73,17 @@ TEST_F(PreferencesOfPlayer, HoldOverARestart)
     EXPECT_EQ(Start()->Current(), working);
 }
 
-TEST_F(PreferencesOfPlayer, AreLoadedOnceForAllWhoWait)
+TEST_F(PreferencesOfPlayer, AreLoadedOnce)
 {
     const auto service = std::make_shared<PreferencesService>(folder, defaults);
     EXPECT_EQ(service->Current(), Preferences{.Id = "FALLBACK"});
     int changes = 0;
     const Connection counted = service->Changed.Connect([&] {
         changes++;
-        EXPECT_TRUE(service->EnsureLoadedAsync().IsDone());
+        service->EnsureLoaded();
     });
-    const Task<> first = service->EnsureLoadedAsync();
-    const Task<> second = service->EnsureLoadedAsync();
-    EXPECT_FALSE(first.IsDone());
-    Finish(second);
-    EXPECT_TRUE(first.IsDone());
+    service->EnsureLoaded();
+    service->EnsureLoaded();
     EXPECT_EQ(changes, 1);
     EXPECT_EQ(service->Current().Id, "USER");
 }
@@ -94,18 +91,17 @@ TEST_F(PreferencesOfPlayer, AreLoadedOnceForAllWhoWait)
 TEST_F(PreferencesOfPlayer, MayChangeBeforeTheyAreLoaded)
 {
     const auto first = std::make_shared<PreferencesService>(folder, defaults);
-    const Task<> loading = first->EnsureLoadedAsync();
     Preferences mine = first->Current();
     mine.TextSpeed = TextSpeed::Fast;
     first->Apply(mine);
-    Finish(loading);
+    first->EnsureLoaded();
     EXPECT_EQ(first->Current().TextSpeed, TextSpeed::Fast);
 
     const auto next = std::make_shared<PreferencesService>(folder, defaults); // the next start
     mine = next->Current();
     mine.Sound = false;
     next->Apply(mine);
-    Finish(next->EnsureLoadedAsync());
+    next->EnsureLoaded();
     EXPECT_EQ(next->Current(), mine);
     EXPECT_EQ(mine.TextSpeed, TextSpeed::Fast);
 }
@@ -138,8 +134,6 @@ TEST_F(PreferencesOfPlayer, ASpoiltFileCostsOneLine)
         EXPECT_EQ(Start()->Current(), c.preferences);
         EXPECT_EQ(lines.Text(), fmt::format(fmt::runtime(c.line), file.string()));
     }
-    Start()->Apply(fresh);
-    EXPECT_EQ(ReadText(file.string() + ".failed", 100), "[1]") << "the player can mend it";
     WriteFile(file, std::string(2 << 20, ' '));
     Start()->Apply(fresh);
     EXPECT_EQ(Start()->Current(), fresh);
@@ -148,22 +142,28 @@ TEST_F(PreferencesOfPlayer, ASpoiltFileCostsOneLine)
     EXPECT_EQ(Start()->Current(), seeded);
 }
 
-TEST_F(PreferencesOfPlayer, AFileThatCantBeReadOnceIsNotWrittenOver)
+TEST_F(PreferencesOfPlayer, AFileThatCantBeReadStaysUntilSomethingChangesAndIsKeptThen)
 {
     Start()->Apply({.TextSpeed = TextSpeed::Fast});
     const Path moved = folder / "moved";
     std::filesystem::rename(file, moved);
     std::filesystem::create_symlink(file.filename(), file); // leads to itself
     const auto service = Start();
+    service->Apply(service->Current()); // "OK" without a change
+    const Path inTheWay = file.string() + ".tmp/full disk";
+    std::filesystem::create_directories(inTheWay);
     service->Apply({.Sound = false});
     EXPECT_TRUE(std::filesystem::is_symlink(file));
-    EXPECT_FALSE(service->Current().Sound);
 
     std::filesystem::rename(moved, file);
-    Finish(service->EnsureLoadedAsync());
+    service->EnsureLoaded();
     EXPECT_EQ(service->Current(), (Preferences{.TextSpeed = TextSpeed::Fast, .Id = "USER"}));
-    service->Apply({.Sound = false});
+
+    std::filesystem::remove_all(inTheWay.parent_path());
+    WriteFile(file, std::string_view("[1]"));
+    Start()->Apply({.Sound = false});
     EXPECT_FALSE(Start()->Current().Sound);
+    EXPECT_EQ(ReadText(file.string() + ".failed", 100), "[1]") << "the player can mend it";
 }
 
 /// A friend's whole data folder may hold a link in the place of this file.
@@ -183,7 +183,7 @@ TEST_F(PreferencesOfPlayer, WithoutTheOldGamesDefaultsThereAreOurs)
     EXPECT_EQ(Start()->Current(), Preferences{.Id = "USER"});
     defaults = std::make_shared<ScriptedResources>();
     const auto service = Start();
-    EXPECT_EQ(Finish(service->GetDefaultsAsync()), Preferences{.Id = "DEFAULT"});
+    EXPECT_EQ(service->GetDefaults(), Preferences{.Id = "DEFAULT"});
     EXPECT_EQ(log.All().size(), 3u);
 }
 
@@ -207,7 +207,7 @@ TEST_F(PreferencesOfPlayer, ComeFromTheOldGamesFolder)
     ResourceManagementInitializer::InitializeResourceManagement(assets);
     const auto service =
         std::make_shared<PreferencesService>(folder, std::make_shared<AddressableResourceProviderService>(assets));
-    EXPECT_EQ(Finish(service->GetDefaultsAsync()),
+    EXPECT_EQ(service->GetDefaults(),
               (Preferences{
                   .StepSize = StepSize::Small, .TextSpeed = TextSpeed::Medium, .Sound = false, .Id = "DEFAULT.DAT"}));
 }

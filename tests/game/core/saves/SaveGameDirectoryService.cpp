@@ -130,7 +130,7 @@ TEST_F(SavesOnDisk, StayWhileTheyHoldWhatNoListShows)
         hide(file);
         saves.DeleteDirectory("A.G01");
         EXPECT_EQ(saves.ListSlots("A.G01").size(), 1u);
-        EXPECT_TRUE(std::filesystem::remove(folder / file)) << file;
+        EXPECT_GT(std::filesystem::remove_all(folder / *Path(file).begin()), 0u) << file;
     }
     EXPECT_TRUE(saves.WriteSlot(*saves.SlotFullPath("A.G01", 1), Data(Whole))); // with its list of mods
     Put("A.G01/SAVE01.GAM", "Soup");
@@ -139,6 +139,17 @@ TEST_F(SavesOnDisk, StayWhileTheyHoldWhatNoListShows)
     Put("A.G01/SAVE03.MODS.json", "");  // a removal that was cut off
     saves.DeleteDirectory("A.G01");
     EXPECT_EQ(Listed(), "");
+}
+
+TEST_F(SavesOnDisk, OfALinkedFolderOnlyTheLinkGoes)
+{
+    Put("../elsewhere/SAVE01.GAM", "Soup");
+    std::filesystem::create_directories(saves.SaveRoot());
+    std::filesystem::create_directory_symlink("../elsewhere", saves.SaveRoot() / "A.G01");
+    EXPECT_EQ(saves.ListSlots("A.G01").size(), 1u);
+    EXPECT_TRUE(saves.DeleteDirectory("A.G01"));
+    EXPECT_EQ(Listed(), "");
+    EXPECT_TRUE(std::filesystem::exists(folder / "elsewhere/SAVE01.GAM"));
 }
 
 /// Zips keep links, and players play on from each other's folders.
