@@ -52,17 +52,11 @@ void PreferencesService::EnsureLoaded()
             Changed.Raise();
         }
     }
-    if (!_isLoaded)
-        Load();
-}
-
-void PreferencesService::Load()
-{
+    if (_isLoaded)
+        return;
     if (Current().Id == FallbackId) {
-        Preferences defaults = GetDefaults();
-        defaults.Id = PlayersId;
-        if (Current().Id == FallbackId) // the player has changed nothing meanwhile
-            _current = std::move(defaults);
+        _current = GetDefaults();
+        _current->Id = PlayersId;
     }
     _isLoaded = true;
     Changed.Raise();
