@@ -46,12 +46,8 @@ const Preferences& PreferencesService::Current() const
 
 Task<> PreferencesService::EnsureLoadedAsync()
 {
-    if (_isUnreadable) { // or was so for a moment
-        if (auto players = ReadFile()) {
-            _current = std::move(players);
-            Changed.Raise();
-        }
-    }
+    if (ReadsAfterAll())
+        Changed.Raise();
     if (_isLoaded)
         return {};
     if (!_loading)
@@ -95,6 +91,15 @@ std::optional<Preferences> PreferencesService::ReadFile() const
     }
 }
 
+bool PreferencesService::ReadsAfterAll()
+{
+    auto players = _isUnreadable ? ReadFile() : std::nullopt;
+    if (!players)
+        return false;
+    _current = std::move(players);
+    return true;
+}
+
 Task<Preferences> PreferencesService::GetDefaultsAsync()
 {
     try {
@@ -120,6 +125,8 @@ void PreferencesService::Apply(const Preferences& working)
 
 void PreferencesService::Save()
 {
+    if (ReadsAfterAll())
+        return;
     _isRefused = true;
     try {
         Json document = ToJson(*_current);
