@@ -63,7 +63,7 @@ void CachedLoad(benchmark::State& state)
     Game& game = TheGame();
     AddressableResourceProviderService service(game.assets);
     for (auto _ : state)
-        benchmark::DoNotOptimize(service.LoadAssetAsync<const Sprite>("BICONS1.BMX#1").Result());
+        benchmark::DoNotOptimize(service.Load<const Sprite>("BICONS1.BMX#1"));
 }
 
 /// The options screen with all its buttons and its pointers: from the archive to the first frame.

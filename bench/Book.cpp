@@ -17,7 +17,7 @@ namespace {
 template <class T>
 std::shared_ptr<const T> Load(HeadlessGame& game, const char* key)
 {
-    return game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const T>(key));
+    return game.services.Get<IResourceProviderService>().Load<const T>(key);
 }
 
 /// The fullest page of a book, again and again.

@@ -1,4 +1,3 @@
-#include "engine/tasks/FrameLoop.hpp"
 #include "game/options/GameOptions.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/SceneFrames.hpp"
@@ -64,7 +63,7 @@ void SceneLoaded(benchmark::State& state, const char* name, bool isEnhanced)
     for (auto _ : state) {
         HeadlessGame game;
         benchmark::DoNotOptimize(game.Picture()); // in the game, too, something has been drawn before
-        game.Finish(game.services.Get<IBookSpreadBackdrop>().PreloadAsync());
+        game.services.Get<IBookSpreadBackdrop>().Preload();
         const auto measure = [&](auto&& frame) {
             const double start = Work();
             frame();
@@ -73,7 +72,7 @@ void SceneLoaded(benchmark::State& state, const char* name, bool isEnhanced)
         std::optional<SceneFrames> scene;
         measure([&] {
             auto& cache = game.services.Get<IResourceProviderService>();
-            scene.emplace(game.services, cache.LoadAssetAsync<const AnimationResource>(name).Result(), 1600, 1200);
+            scene.emplace(game.services, cache.Load<const AnimationResource>(name), 1600, 1200);
         });
         std::optional<Task<>> load;
         measure([&] { load = scene->Frames->PreloadAsync(0, {}); });

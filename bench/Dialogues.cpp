@@ -12,9 +12,9 @@ void TopicsShown(benchmark::State& state)
 {
     constexpr int learnsThem = 100148, asks = 100149;
     HeadlessGame game;
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     IDialogManager& dialogs = game.services.Get<IDialogManager>();
-    game.Finish(dialogs.ResolveById(learnsThem));
+    dialogs.ResolveById(learnsThem);
     const auto show = [&] {
         Task<int> talk = dialogs.ShowById(asks);
         game.panel.Update();

@@ -28,7 +28,7 @@ static void MonsterTakesTurn(benchmark::State& state)
 {
     const LogLines silent;
     const Tools::GameAssets assets(SampleGame());
-    const auto files = FightFiles::LoadAsync(std::make_shared<AddressableResourceProviderService>(assets)).Result();
+    const auto files = FightFiles::Load(std::make_shared<AddressableResourceProviderService>(assets));
     const auto session = std::make_shared<GameSession>();
     std::shared_ptr<CombatRuntime> fight;
     std::uint64_t seed = 0;
@@ -54,7 +54,7 @@ static void MarksAreMade(benchmark::State& state)
 {
     const LogLines silent;
     const Tools::GameAssets assets(SampleGame());
-    const auto files = FightFiles::LoadAsync(std::make_shared<AddressableResourceProviderService>(assets)).Result();
+    const auto files = FightFiles::Load(std::make_shared<AddressableResourceProviderService>(assets));
     const auto session = std::make_shared<GameSession>();
     BeginSampleGame(*session);
     constexpr int sevenMoths = 9;

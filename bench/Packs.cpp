@@ -16,7 +16,7 @@ using namespace Quillmere;
 static void PackRedrawn(benchmark::State& state)
 {
     HeadlessGame game;
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     const RuntimeContainerPtr pack = game.services.Get<GameSession>().Containers.ActivePartyPacks().at(0);
     pack->Items.resize(2); // leaves what is worn
     for (std::uint8_t object = 84; pack->Items.size() < 22; object++)
@@ -37,7 +37,7 @@ static void EnhancedPackOpened(benchmark::State& state)
 {
     HeadlessGame game;
     GameOptions::Enhanced.Set(true);
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     const RuntimeContainerPtr chest =
         game.services.Get<GameSession>().Containers.GetRuntimeContainerAt(2, 1364000, 1300000);
     const auto open = [&] {

@@ -30,7 +30,7 @@ static void SaveLoaded(benchmark::State& state)
     IGameStateLoader& loader = game.services.Get<IGameStateLoader>();
     const std::string path = TestSaves::ExtrasOf(SampleGame()) / "TestSaves/SAVE01.GAM";
     for (auto _ : state) {
-        if (!loader.LoadFromFileAsync(path).Result())
+        if (!loader.LoadFromFile(path))
             state.SkipWithError("The save was refused");
     }
     SetLogSink(printed);

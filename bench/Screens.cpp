@@ -19,7 +19,7 @@ void OldScreenShown(benchmark::State& state, const char* name)
     for (auto _ : state) {
         menu->Object().SetActive(false);
         menu->Object().SetActive(true);
-        menu->Template().WhenBuilt().Result();
+        menu->Template().Build();
         game.panel.Update();
     }
 }

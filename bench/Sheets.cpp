@@ -11,7 +11,7 @@ using namespace Quillmere;
 static void SheetRedrawn(benchmark::State& state)
 {
     HeadlessGame game;
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     auto& screen = game.services.Get<CharacterSheetScreen>();
     Forget(screen.RunAsync(2));
     game.Play(1);

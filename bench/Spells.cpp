@@ -12,7 +12,7 @@ using namespace Quillmere;
 static void CastingRingPointedAt(benchmark::State& state)
 {
     HeadlessGame game;
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     game.services.Get<GameSession>().Spells.CastMenuSchool = 0;
     Forget(game.services.Get<ISpellScreens>().CastInWorldAsync());
     game.Play(1);
@@ -37,7 +37,7 @@ static void EnhancedCastingOpened(benchmark::State& state)
 {
     HeadlessGame game;
     GameOptions::Enhanced.Set(true);
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     const auto open = [&] {
         Forget(game.services.Get<ISpellScreens>().CastInWorldAsync());
         game.Play(0.3); // waits while it opens

@@ -46,7 +46,7 @@ public:
     }
     void Leave()
     {
-        Finish(world.TeardownAsync());
+        world.Teardown();
         Frames(1);
     }
     void Look()
@@ -66,11 +66,11 @@ public:
     explicit CrowdedValley(std::shared_ptr<const Assets> pictures) : _pictures(std::move(pictures)) {}
 
 protected:
-    Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo& type) override
+    std::shared_ptr<void> Get(const std::string& key, const TypeInfo& type) override
     {
         if (type == TypeOf<Sprite>())
-            return Start([&] { return _pictures->Load(key, type).Result(); });
-        return Start([&] { return _files->CanProvideResource(key) ? Read(key, type) : nullptr; });
+            return _pictures->Load(key, type).Result();
+        return _files->CanProvideResource(key) ? Read(key, type) : nullptr;
     }
 
 private:

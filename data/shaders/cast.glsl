@@ -1,59 +1,11 @@
-//! shader Quillmere/CastFrame depth=off define=FRAME
-//! shader Quillmere/CastBenchLight depth=off define=BENCH
-// Carved stone of the enhanced screens: a frame with its shadow, and a marble bench that spells light.
+//! shader Quillmere/CastBenchLight depth=off
+// The marble bench that spells light, in the enhanced look. Works in light, writes bytes.
 #include "light.glsl"
 #include "flat-place.glsl"
 
 #ifdef FRAGMENT
-uniform sampler2D _MainTex; // slab or marble
+uniform sampler2D _MainTex; // marble
 uniform vec4 _Tile;
-
-#ifdef FRAME
-uniform vec4 _Size;   // of the picture in pixels
-uniform vec4 _Outer;  // left, top, right and bottom of the frame
-uniform vec4 _Bar;    // width of the band; where the divider stands, or below 0
-uniform vec4 _Shadow; // shifted right and down, how soft, how dark
-
-// How far a place is outside a rectangle, below 0 inside.
-float Outside(vec2 p, vec4 r)
-{
-    vec2 away = max(r.xy - p, p - r.zw);
-    return length(max(away, 0.0)) + min(max(away.x, away.y), 0.0);
-}
-
-// The same for the carved stone.
-float OutsideStone(vec2 p)
-{
-    vec4 inner = _Outer + vec4(_Bar.xx, -_Bar.xx);
-    float ring = max(Outside(p, _Outer), -Outside(p, inner));
-    if (_Bar.y < 0.0)
-        return ring;
-    vec4 divider = vec4(_Bar.y - _Bar.x * 0.5, inner.y, _Bar.y + _Bar.x * 0.5, inner.w);
-    return min(ring, Outside(p, divider));
-}
-
-void main()
-{
-    vec2 p = vec2(texturePlace.x, 1.0 - texturePlace.y) * _Size.xy;
-    float outside = OutsideStone(p);
-    float stone = clamp(0.5 - outside, 0.0, 1.0);
-
-    // A round edge: its slope follows the distance, light falls from the upper left.
-    vec2 slope = vec2(OutsideStone(p + vec2(1.0, 0.0)) - OutsideStone(p - vec2(1.0, 0.0)),
-                      OutsideStone(p + vec2(0.0, 1.0)) - OutsideStone(p - vec2(0.0, 1.0))) * 0.5;
-    float edge = max(_Bar.x * 0.16, 2.0);
-    float bend = pow(clamp(1.0 + outside / edge, 0.0, 1.0), 1.5);
-    float light = 1.0 - dot(slope, vec2(0.55, 0.8)) * bend * 0.75;
-    light *= 1.0 - 0.35 * (1.0 - smoothstep(0.0, edge * 0.35, -outside)); // the rim is worn dark
-    vec3 carved = texture(_MainTex, p / max(_Tile.xy, 1.0)).rgb * light;
-
-    float shadow = _Shadow.w * (1.0 - smoothstep(-_Shadow.z * 0.4, _Shadow.z, OutsideStone(p - _Shadow.xy)));
-    result.a = stone + shadow * (1.0 - stone);
-    result.rgb = result.a > 0.0 ? clamp(carved, 0.0, 1.0) * stone / result.a : vec3(0.0);
-}
-#endif
-
-#ifdef BENCH // works in light, writes bytes
 uniform vec4 _Ring; // centre, inner and outer radius of the groove, as shares of the bench
 uniform float _Gain;
 uniform float _LightCount;
@@ -94,5 +46,4 @@ void main()
     lit = lit / (1.0 + 0.7 * max(lit.r, max(lit.g, lit.b))); // what is too bright keeps its colour and its veins
     result = vec4(ToBytes(clamp(lit, 0.0, 1.0)), 1.0);
 }
-#endif
 #endif

@@ -1,5 +1,7 @@
 #include "engine/assets/Assets.hpp"
 
+#include "engine/base/Errors.hpp"
+
 namespace Quillmere {
 
 std::optional<AssetLocation> Assets::Locate(std::string_view key, const TypeInfo* wanted) const

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/assets/Asset.hpp"
-#include "engine/tasks/Wait.hpp"
 
 namespace Quillmere {
 
@@ -34,7 +33,6 @@ class Assets {
 public:
     std::vector<std::shared_ptr<IAssetLocator>> locators; // the first one that knows a key decides
     std::vector<std::shared_ptr<IAssetProvider>> providers;
-    int framesLate = 0; // for tests: LoadAsync ends so many frames later
 
     std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted = nullptr) const;
 
@@ -47,25 +45,7 @@ public:
     }
     AssetHandle<void> Load(std::string_view key, const TypeInfo& wanted) const;
 
-    template <class T>
-    Task<AssetHandle<T>> LoadAsync(std::string key) const
-    {
-        return Late(Load<T>(key), framesLate);
-    }
-    Task<AssetHandle<void>> LoadAsync(std::string key, const TypeInfo& wanted) const
-    {
-        return Late(Load(key, wanted), framesLate);
-    }
-
 private:
-    template <class T>
-    static Task<AssetHandle<T>> Late(AssetHandle<T> handle, int frames)
-    {
-        if (frames > 0)
-            co_await NextUpdate(frames);
-        co_return handle;
-    }
-
     /// Throws when no locator knows the key or no provider makes it.
     Asset Provide(std::string_view key, const TypeInfo& wanted) const;
 };

@@ -86,7 +86,7 @@ public:
     std::span<const PointerInput> Pointers() const { return _pointers; }
     long Frame() const { return _frame; }
 
-    bool hasKeyboard = true, hasMouse = true, hasTouch = false;
+    bool hasMouse = true, hasTouch = false;
     static constexpr Vec2 Nowhere{-1, -1}; // outside the window
     Vec2 position = Nowhere, delta, wheel; // the mouse, in pixels, y upwards; the wheel in notches
     std::vector<Finger> fingers;           // on the screen, in the order in which they came

@@ -24,7 +24,8 @@ SceneObject& Scene::Create(std::string name, SceneObject* parent)
     SceneObject& under = parent ? *parent : *_root;
     under.CheckThatItStays();
     const auto object = std::make_shared<SceneObject>(*this, std::move(name));
-    object->Join(under);
+    object->_parent = &under;
+    under._children.push_back(object);
     return *object;
 }
 

@@ -30,39 +30,6 @@ std::vector<std::shared_ptr<SceneObject>> SceneObject::Children() const
     return children;
 }
 
-void SceneObject::SetParent(SceneObject* parent, Keep keep)
-{
-    CheckThatItStays();
-    SceneObject& to = parent ? *parent : *_scene->_root;
-    to.CheckThatItStays();
-    for (const SceneObject* object = &to; object; object = object->_parent) {
-        if (object == this)
-            throw Errors::Argument("parent", fmt::format("\"{}\" can't stand below itself.", name));
-    }
-
-    const Affine world = World();
-    const Quaternion rotation = WorldRotation();
-    const auto self = shared_from_this(); // the old parent may be the only one that holds it
-    std::erase(_parent->_children, self);
-    Join(to);
-    if (keep == Keep::World) {
-        SetWorldPosition(world.place);
-        SetWorldRotation(rotation);
-        const Affine fromWorld = to.World().Inverse();
-        SetScale({Dot(_rotation * Vec3{1, 0, 0}, fromWorld.Direction(world.x)),
-                  Dot(_rotation * Vec3{0, 1, 0}, fromWorld.Direction(world.y)),
-                  Dot(_rotation * Vec3{0, 0, 1}, fromWorld.Direction(world.z))});
-    }
-    Switch();
-}
-
-void SceneObject::Join(SceneObject& parent)
-{
-    _parent = &parent;
-    parent._children.push_back(std::static_pointer_cast<SceneObject>(shared_from_this()));
-    Moved();
-}
-
 void SceneObject::SetActive(bool active)
 {
     if (Stays() && std::exchange(_isActiveSelf, active) != active)

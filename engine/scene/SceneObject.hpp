@@ -13,10 +13,6 @@ namespace Quillmere {
 
 class Scene;
 
-/// What stays the same when an object gets another parent: its position, rotation and scale in the parent's space, or
-/// those in the world.
-enum class Keep { Local, World };
-
 /// A node of a scene's tree, with a position, a rotation and a scale. Its components give it looks and behaviour.
 class SceneObject final : public Destroyable {
 public:
@@ -28,8 +24,6 @@ public:
     Scene& In() const { return *_scene; }
     /// Null for an object at the top.
     SceneObject* Parent() const { return _parent && _parent->_parent ? _parent : nullptr; }
-    /// Makes the object the parent's last child. Null puts it at the top of the scene.
-    void SetParent(SceneObject* parent, Keep keep = Keep::Local);
     /// A copy of the list, without destroyed children.
     std::vector<std::shared_ptr<SceneObject>> Children() const;
 
@@ -99,7 +93,6 @@ private:
     friend class Component;
 
     void Attach(std::shared_ptr<Component> component, const ComponentClass& kind);
-    void Join(SceneObject& parent);
     void CheckThatItStays() const;
     void Gather(std::vector<SceneObject*>& branch);
     void Switch();

@@ -188,7 +188,6 @@ protected:
     bool IsCarrying(int pointer) const;
 
 private:
-    friend void KeepRatioInside(Element&, float ratio);
     friend class InlineStyle;
     friend class Layouter;
     friend class Panel;
@@ -247,7 +246,6 @@ private:
     bool _isFocused = false, _isPressed = false;
 
     Geometry _layout;
-    float _ratioInside = 0;
     bool _layoutStale = true;
     struct {
         std::optional<Widths> widths;

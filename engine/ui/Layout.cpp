@@ -460,13 +460,6 @@ void Layouter::PlaceAbsolute(Element& parent, Element& child, Room room)
     const Geometry& outside = parent._layout;
     const Vec2 whole = room.size + Sum(outside.padding);
     const Frame frame(s, whole.x);
-    if (child._ratioInside > 0) {
-        const float width = std::min(room.size.x, room.size.y * child._ratioInside);
-        const Vec2 size{width, width / child._ratioInside};
-        const Vec2 at = parent.Content().Centre() - size / 2;
-        Place(child, frame, {at.x, at.y, size.x, size.y}, true);
-        return;
-    }
     const Vec2 edges = frame.Inside();
     const Vec2 free = whole - frame.Outside() -
                       Vec2{s.left.Of(whole.x) + s.right.Of(whole.x), s.top.Of(whole.y) + s.bottom.Of(whole.y)};
@@ -568,13 +561,6 @@ void Layouter::Hide(Element& element)
     element._layout = {};
     for (const ElementPtr& child : element._children)
         Hide(*child);
-}
-
-void KeepRatioInside(Element& element, float ratio)
-{
-    element._ratioInside = ratio;
-    element.Style().Position(ratio > 0 ? std::optional(Position::Absolute) : Unset);
-    element.LayoutChanged();
 }
 
 std::vector<Moved> LayOut(Element& root, Vec2 size)

@@ -4,10 +4,6 @@
 
 namespace Quillmere::Ui {
 
-/// Makes the element the largest rectangle of this ratio, width over height, in the middle of its parent's content box.
-/// A ratio of 0 ends that.
-void KeepRatioInside(Element&, float ratio);
-
 struct Moved {
     ElementPtr element;
     Rect before; // the border box that the element had until now; all 0 the first time

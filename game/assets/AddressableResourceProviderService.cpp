@@ -1,5 +1,6 @@
 #include "game/assets/AddressableResourceProviderService.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "game/assets/IndexedTexture.hpp"
 #include "game/records/PaletteResource.hpp"
 
@@ -17,26 +18,19 @@ static bool IsMissing(const std::exception_ptr& error)
     }
 }
 
-Task<std::shared_ptr<void>> AddressableResourceProviderService::LoadAsync(std::string key, const TypeInfo& type)
-{
-    auto load = _assets.LoadAsync(key, type);
-    return Finish(std::move(load), std::move(key), type, _logger);
-}
-
-Task<std::shared_ptr<void>> AddressableResourceProviderService::Finish(Task<AssetHandle<void>> load, std::string key,
-                                                                       const TypeInfo& type, Logger logger)
+std::shared_ptr<void> AddressableResourceProviderService::Get(const std::string& key, const TypeInfo& type)
 {
     const TypeInfo* const seen[] = {&TypeOf<Sprite>(), &TypeOf<IndexedTexture>(), &TypeOf<PaletteResource>()};
-    const AssetHandle<void> handle = co_await load;
+    const AssetHandle<void> handle = _assets.Load(key, type);
     if (handle.Succeeded())
-        logger.LogDebug("Successfully loaded asset with key: {Key}", key);
+        _logger.LogDebug("Successfully loaded asset with key: {Key}", key);
     else if (!IsMissing(handle.Error()))
-        logger.LogError("Failed to load asset with key: {Key}. Reason: {Exception}", key, TextOf(handle.Error()));
+        _logger.LogError("Failed to load asset with key: {Key}. Reason: {Exception}", key, TextOf(handle.Error()));
     else if (std::ranges::find(seen, &type) != std::end(seen))
-        logger.LogWarning("No resource at key: {Key}", key);
+        _logger.LogWarning("No resource at key: {Key}", key);
     else // often no fault
-        logger.LogDebug("No resource at key: {Key}", key);
-    co_return handle.Result();
+        _logger.LogDebug("No resource at key: {Key}", key);
+    return handle.Result();
 }
 
 } // namespace Quillmere

@@ -16,12 +16,9 @@ protected:
     {
         return _assets.Locate(key, &type).has_value();
     }
-    Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo& type) override;
+    std::shared_ptr<void> Get(const std::string& key, const TypeInfo& type) override;
 
 private:
-    static Task<std::shared_ptr<void>> Finish(Task<AssetHandle<void>> load, std::string key, const TypeInfo& type,
-                                              Logger logger);
-
     const Assets& _assets;
     Logger _logger = Logger::For<AddressableResourceProviderService>();
 };

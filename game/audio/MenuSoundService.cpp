@@ -25,31 +25,27 @@ Task<> MenuSoundService::CueAndWaitAsync(int sound, int extraRepeats)
 void MenuSoundService::StopCue(int sound)
 {
     CueStopped.Raise(sound);
-    Forget(
-        [self = std::static_pointer_cast<MenuSoundService>(shared_from_this()), sound]() -> Task<> {
-            if (const auto resource = co_await self->LoadAsync(sound))
-                self->_playback->StopSound(resource->Id);
-        },
-        _logger);
+    if (const auto resource = Load(sound))
+        _playback->StopSound(resource->Id);
 }
 
 void MenuSoundService::Warmup()
 {
-    Forget(LoadAsync(PoundSoundId), _logger);
+    Load(PoundSoundId);
 }
 
-Task<std::shared_ptr<const AudioResource>> MenuSoundService::LoadAsync(int sound) const
+std::shared_ptr<const AudioResource> MenuSoundService::Load(int sound) const
 {
-    const auto resource = co_await _resources->LoadAssetAsync<const AudioResource>(std::to_string(sound));
+    const auto resource = _resources->Load<const AudioResource>(std::to_string(sound));
     if (!resource)
         _logger.LogWarning("MenuSoundService: failed to load sound {SoundId}: {Message}", sound,
                            "it isn't there, or can't be read");
-    co_return resource;
+    return resource;
 }
 
 Task<> MenuSoundService::PlayAsync(int sound, int extraRepeats, bool waitForTheLast, float loudness) const
 {
-    const auto resource = co_await LoadAsync(sound);
+    const auto resource = Load(sound);
     if (!resource)
         co_return;
     _playback->PlaySfx(resource, loudness);

@@ -26,7 +26,7 @@ public:
     void Warmup() override;
 
 private:
-    Task<std::shared_ptr<const AudioResource>> LoadAsync(int sound) const;
+    std::shared_ptr<const AudioResource> Load(int sound) const;
     Task<> PlayAsync(int sound, int extraRepeats, bool waitForTheLast, float loudness = 1) const;
     /// False when the sound goes on for longer than RepeatTimeoutSeconds. One that has no end is stopped then.
     Task<bool> WaitForQuietAsync(std::shared_ptr<const AudioResource> sound) const;

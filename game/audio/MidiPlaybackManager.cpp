@@ -52,9 +52,9 @@ void MidiPlaybackManager::Dispose()
     _output->Remove(*_samples);
 }
 
-Task<std::shared_ptr<const AudioResource>> MidiPlaybackManager::LoadTrackAsync(int track) const
+std::shared_ptr<const AudioResource> MidiPlaybackManager::LoadTrack(int track) const
 {
-    return _resources->LoadAssetAsync<const AudioResource>(std::to_string(track));
+    return _resources->Load<const AudioResource>(std::to_string(track));
 }
 
 Task<int> MidiPlaybackManager::PlayTrackAsync(int track)
@@ -84,7 +84,7 @@ Task<> MidiPlaybackManager::ChangeTo(int track, int outgoing, Turn turn)
 {
     std::shared_ptr<const AudioResource> song;
     if (track != MusicPlayback::NoTrack) {
-        song = co_await LoadTrackAsync(track); // the old one plays meanwhile
+        song = LoadTrack(track); // the old one plays meanwhile
         if (!turn.IsCurrent())
             co_return;
         if (!song)
@@ -168,12 +168,12 @@ std::optional<std::string> MidiPlaybackManager::SongPlaying() const
     return _song.IsPlaying() ? std::optional(_song.Id().value_or("?")) : std::nullopt;
 }
 
-Task<> MidiPlaybackManager::StartPreviewSongAsync()
+void MidiPlaybackManager::StartPreviewSong()
 {
     if (_song.IsPlaying())
-        co_return;
+        return;
     const Turn turn = _previews.Next();
-    const auto song = co_await LoadTrackAsync(MusicSelection::MainMenuTrack);
+    const auto song = LoadTrack(MusicSelection::MainMenuTrack);
     if (song && turn.IsCurrent() && !_song.IsPlaying())
         _song.PlayPreview(*song);
 }

@@ -36,7 +36,7 @@ public:
     std::vector<float> SfxPlayerVolumes() const { return _effects.PlayerVolumes(); }
 
     /// Plays the title's song while the player sets the volume of music, unless a song is playing already.
-    Task<> StartPreviewSongAsync();
+    void StartPreviewSong();
     void StopPreviewSong();
 
     void Dispose() override;
@@ -44,7 +44,7 @@ public:
 private:
     Task<> ChangeTo(int track, int outgoing, Turn turn);
     Task<> FadeOutAsync(Turn turn);
-    Task<std::shared_ptr<const AudioResource>> LoadTrackAsync(int track) const;
+    std::shared_ptr<const AudioResource> LoadTrack(int track) const;
 
     const std::shared_ptr<AudioOutput> _output;
     const std::shared_ptr<IResourceProviderService> _resources;

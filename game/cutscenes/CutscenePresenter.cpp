@@ -30,28 +30,28 @@ CutscenePresenter::CutscenePresenter(Needs needs) : _needs(std::move(needs)), _v
 {
 }
 
-auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind, std::string caller) -> Task<Cutscene>
+auto CutscenePresenter::Begin(std::string name, CutscenePlayer::Kind kind, std::string caller) -> Cutscene
 {
-    auto animator = co_await _needs.Resources->LoadAssetAsync<const AnimatorResource>(name + ".ADS");
+    auto animator = _needs.Resources->Load<const AnimatorResource>(name + ".ADS");
     std::shared_ptr<const AnimationResource> animation;
     if (!animator || animator->ResourceFiles.empty()) {
         _logger.LogError("Failed to load animator resource for cutscene {CutsceneName}", name);
     } else {
         const std::string file = animator->ResourceFiles.front().Name;
-        animation = co_await _needs.Resources->LoadAssetAsync<const AnimationResource>(file);
+        animation = _needs.Resources->Load<const AnimationResource>(file);
         if (!animation)
             _logger.LogError("Failed to load animation resource {FileName}", file);
     }
     if (!animation && kind != CutscenePlayer::Kind::Held) {
         _logger.LogError("{Caller}: LoadCutsceneResource returned null for '{CutsceneName}'. Aborting.", caller, name);
-        co_return {};
+        return {};
     }
     if (!animator)
         animator = std::make_shared<const AnimatorResource>();
     if (!animation)
         animation = std::make_shared<const AnimationResource>();
     _logger.LogDebug("{Caller}: Cutscene '{CutsceneName}' loaded successfully.", caller, name);
-    const auto palette = co_await _needs.Resources->LoadAssetAsync<const PaletteResource>("OPTIONS.PAL");
+    const auto palette = _needs.Resources->Load<const PaletteResource>("OPTIONS.PAL");
     const auto state = std::make_shared<CutsceneState>(
         CutsceneState::Needs{
             .View = std::make_shared<CutSceneView>(*_needs.Panel, _needs.Window->Width(), _needs.Window->Height()),
@@ -65,7 +65,7 @@ auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind, 
     if (const auto previous = std::exchange(_latest, player).lock())
         previous->Next = player;
     _logger.LogDebug("{Caller}: state and player ready; pre-processing frames.", caller);
-    co_return {animator, player};
+    return {animator, player};
 }
 
 Task<bool> CutscenePresenter::PlayCutsceneAsync(std::string name, bool attractMode)
@@ -74,7 +74,7 @@ Task<bool> CutscenePresenter::PlayCutsceneAsync(std::string name, bool attractMo
     constexpr std::size_t first = 0;
     _logger.LogDebug("PlayCutsceneAsync: Loading cutscene '{CutsceneName}' with animation number {AnimationNumber}.",
                      name, first);
-    const Cutscene cutscene = co_await BeginAsync(name, attractMode ? Attract : Whole, "PlayCutsceneAsync");
+    const Cutscene cutscene = Begin(name, attractMode ? Attract : Whole, "PlayCutsceneAsync");
     if (!cutscene.Player || cutscene.Scripts->Animations.empty())
         co_return false;
     _logger.LogDebug("PlayCutsceneAsync: AnimatorScript for animation number {AnimationNumber} obtained.", first);
@@ -133,7 +133,7 @@ Task<> CutscenePresenter::PlaySceneAsync(std::shared_ptr<CutscenePlayer> player,
 Task<bool> CutscenePresenter::PlayCutsceneTagsAsync(CutsceneTags play)
 {
     using enum CutscenePlayer::Kind;
-    const Cutscene cutscene = co_await BeginAsync(play.Name, play.HoldUntil ? Held : Whole, "PlayCutsceneTagsAsync");
+    const Cutscene cutscene = Begin(play.Name, play.HoldUntil ? Held : Whole, "PlayCutsceneTagsAsync");
     if (!cutscene.Player)
         co_return false;
     if (!play.Backdrop.empty() && !cutscene.Player->State().ShowScreen(play.Backdrop))

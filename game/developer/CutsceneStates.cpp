@@ -44,7 +44,7 @@ Task<> PlayCutsceneState::RunAsync(std::string scene, std::vector<std::string> t
 {
     if (tags.empty()) {
         _logger.LogInformation("PlayCutsceneState: playing {Scene} in full.", scene);
-        const auto scripts = co_await _needs.Resources->LoadAssetAsync<const AnimatorResource>(scene + ".ADS");
+        const auto scripts = _needs.Resources->Load<const AnimatorResource>(scene + ".ADS");
         if (scripts && !scripts->Animations.empty())
             tags = {scripts->Animations.front().Tag};
     } else {

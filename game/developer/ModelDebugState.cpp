@@ -129,7 +129,8 @@ void ModelDebugState::TakeInput()
 Task<> ModelDebugState::RunAsync()
 {
     _logger.LogInformation("Entering ModelDebugState - single model viewer");
-    return LoadZone(_zone);
+    LoadZone(_zone);
+    return {};
 }
 
 // ---- Zones
@@ -152,10 +153,10 @@ void ModelDebugState::StepZone(int by)
 
 void ModelDebugState::SelectZone(std::string zone)
 {
-    Forget(LoadZone(std::move(zone)), _logger);
+    LoadZone(std::move(zone));
 }
 
-Task<> ModelDebugState::LoadZone(std::string zone)
+void ModelDebugState::LoadZone(std::string zone)
 {
     const Turn turn = _loads.Next();
     _logger.LogInformation("Loading zone {Zone} for model debug", zone);
@@ -164,24 +165,24 @@ Task<> ModelDebugState::LoadZone(std::string zone)
     DropModel();
     _typeIds.clear();
     try {
-        co_await ReadZone(zone, turn);
+        ReadZone(zone, turn);
     } catch (const Error&) {
         _logger.LogError(std::current_exception(), "Failed to load zone {Zone}", zone);
         if (!turn.IsCurrent())
-            co_return;
+            return;
         _zoneText->SetText(zone + " (ERROR)");
         _modelText->SetText("Model: -");
         _infoText->SetText("");
     }
 }
 
-Task<> ModelDebugState::ReadZone(std::string zone, Turn turn)
+void ModelDebugState::ReadZone(std::string zone, Turn turn)
 {
     const std::string colors = ResolvePaletteId(zone) + ".PAL";
-    const auto table = co_await _needs.Resources->LoadAssetAsync<const ZoneTable>(zone + ".TBL");
-    const auto palette = co_await _needs.Resources->LoadAssetAsync<const PaletteResource>(colors);
+    const auto table = _needs.Resources->Load<const ZoneTable>(zone + ".TBL");
+    const auto palette = _needs.Resources->Load<const PaletteResource>(colors);
     if (!turn.IsCurrent())
-        co_return;
+        return;
     if (!table || !palette)
         throw Errors::NotFound(fmt::format("There is no {}.", table ? colors : zone + ".TBL"));
     _context = std::make_shared<WorldEntityRenderContext>(WorldEntityRenderContext::Needs{
@@ -199,8 +200,8 @@ Task<> ModelDebugState::ReadZone(std::string zone, Turn turn)
     _zoneText->SetText(fmt::format("{} ({} models)", zone, _typeIds.size()));
     _current = 0;
     if (!_typeIds.empty()) {
-        co_await LoadCurrentModel(turn);
-        co_return;
+        LoadCurrentModel(turn);
+        return;
     }
     _modelText->SetText("No 3D models found");
     _infoText->SetText("This zone has no polygon models.\nTry another zone.");
@@ -214,7 +215,7 @@ void ModelDebugState::StepModel(int by)
         return;
     const int count = static_cast<int>(_typeIds.size());
     _current = static_cast<std::size_t>(FloorMod(static_cast<int>(_current) + by, count));
-    Forget(LoadCurrentModel(_loads.Next()), _logger);
+    LoadCurrentModel(_loads.Next());
 }
 
 void ModelDebugState::DropModel()
@@ -224,25 +225,24 @@ void ModelDebugState::DropModel()
     _model = nullptr;
 }
 
-Task<> ModelDebugState::LoadCurrentModel(Turn turn)
+void ModelDebugState::LoadCurrentModel(Turn turn)
 {
     const int typeId = _typeIds[_current];
     const auto entry = Current();
     _logger.LogInformation("Loading model {ModelIndex}/{Total}: {ModelName} (TypeId {TypeId})", _current + 1,
                            _typeIds.size(), entry->Name, typeId);
     DropModel();
-    const auto built =
-        co_await WorldEntityBuilder::Build({.Entry = entry, .TypeId = typeId}, {_root, _root}, _context, _models);
+    const auto built = WorldEntityBuilder::Build({.Entry = entry, .TypeId = typeId}, {_root, _root}, _context, _models);
     if (!turn.IsCurrent()) {
         if (built)
             built->Object().In().Destroy(&built->Object());
-        co_return;
+        return;
     }
     if (!built) {
         _logger.LogWarning("Model {Name} (TypeId {Id}) is not renderable", entry->Name, typeId);
         _modelText->SetText(entry->Name + ": not renderable");
         _infoText->SetText("Entity has no renderable geometry.");
-        co_return;
+        return;
     }
     _model = &built->Object();
     Measure(*_model);

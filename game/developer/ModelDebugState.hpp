@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/tasks/Generation.hpp"
-#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/developer/CameraView.hpp"
 #include "game/developer/DeveloperPanel.hpp"
@@ -53,9 +53,9 @@ private:
     void TakeInput();
     void StepModel(int by);
     void StepZone(int by);
-    Task<> LoadZone(std::string zone);
-    Task<> ReadZone(std::string zone, Turn turn);
-    Task<> LoadCurrentModel(Turn turn);
+    void LoadZone(std::string zone);
+    void ReadZone(std::string zone, Turn turn);
+    void LoadCurrentModel(Turn turn);
     void Measure(SceneObject& model);
     void Toggle(Overlay overlay);
     void Draw(Overlay overlay);

@@ -103,7 +103,7 @@ Task<> WorldTestState::LoadTestZone()
         _logger.LogInformation("Successfully loaded zone {ZoneNumber}", number);
         PlaceCamera(*zone);
         _flight.Enter(zone);
-        co_await BuildTriggerOverlay(zone, turn);
+        BuildTriggerOverlay(zone, turn);
         if (turn.IsCurrent())
             _zoneText->SetText(fmt::format("Zone {} Loaded", number));
     } catch (const Error&) {
@@ -127,17 +127,17 @@ void WorldTestState::PlaceCamera(const ZoneScene& zone)
     camera.SetLens(lens);
 }
 
-Task<> WorldTestState::BuildTriggerOverlay(std::shared_ptr<ZoneScene> zone, Turn turn)
+void WorldTestState::BuildTriggerOverlay(std::shared_ptr<ZoneScene> zone, Turn turn)
 {
     constexpr int chapter = 1;
     constexpr float aboveGround = 3;
     try {
         const auto ground = zone->Terrain->FindAll<MeshRenderer>(true);
         const float height = ground.empty() ? 0 : ground.front()->WorldBounds().centre.y;
-        auto triggers = co_await WorldTriggerOverlay::BuildAsync(zone->Root, zone->Tiles, chapter, height + aboveGround,
-                                                                 _needs.Resources);
+        auto triggers =
+            WorldTriggerOverlay::Build(zone->Root, zone->Tiles, chapter, height + aboveGround, _needs.Resources);
         if (!turn.IsCurrent())
-            co_return;
+            return;
         triggers.SetVisible(_showsTriggers);
         _triggers = std::move(triggers);
         _triggerText->SetRuns(TriggerLegend());

@@ -37,7 +37,7 @@ private:
     void Step(int by);
     Task<> LoadTestZone();
     void PlaceCamera(const ZoneScene& zone);
-    Task<> BuildTriggerOverlay(std::shared_ptr<ZoneScene> zone, Turn turn);
+    void BuildTriggerOverlay(std::shared_ptr<ZoneScene> zone, Turn turn);
     std::vector<Ui::TextRun> TriggerLegend() const;
 
     const Needs _needs;

@@ -77,41 +77,41 @@ Conditions::GlobalReader DialogExecutor::Story() const
     return [session = _session](int key) { return session->Story.GetGlobalValue(key); };
 }
 
-Task<DialogFilePtr> DialogExecutor::LoadDialogAsync(int id)
+DialogFilePtr DialogExecutor::LoadDialog(int id)
 {
     if (!_actions.Teleports)
-        _actions.Teleports = co_await _resources->GetTeleportDestinationsAsync();
-    co_return co_await _resources->LoadDialogAsync(id);
+        _actions.Teleports = _resources->GetTeleportDestinations();
+    return _resources->LoadDialog(id);
 }
 
-Task<bool> DialogExecutor::EnterAsync(Play play, std::string key)
+bool DialogExecutor::Enter(Play play, std::string key)
 {
     const auto number = DialogFile::NumberInFileOf(key);
-    const DialogFilePtr file = number ? co_await LoadDialogAsync(*number) : nullptr;
+    const DialogFilePtr file = number ? LoadDialog(*number) : nullptr;
     const DialogEntryPtr entry = file ? file->ByAnyKey(key) : nullptr;
     if (!entry)
-        co_return false;
+        return false;
     play->File = file;
     play->Entry = entry;
-    co_return true;
+    return true;
 }
 
-Task<DialogPlayPtr> DialogExecutor::ResolvePlayAsync(int id)
+DialogPlayPtr DialogExecutor::ResolvePlay(int id)
 {
-    const DialogFilePtr file = co_await LoadDialogAsync(id);
+    const DialogFilePtr file = LoadDialog(id);
     if (!file) {
         _logger.LogError("Failed to load Dialog with id {DialogId}", id);
-        co_return nullptr;
+        return nullptr;
     }
     const DialogEntryPtr entry = file->ById(id);
     if (!entry) {
         _logger.LogError("Failed to find DialogEntry with id {DialogEntryId}", id);
-        co_return nullptr;
+        return nullptr;
     }
     const auto play = std::make_shared<DialogPlay>(NewPlay(_session));
     play->File = file;
     play->Entry = entry;
-    co_return co_await WalkFromAsync(play, id);
+    return WalkFrom(play, id);
 }
 
 DialogPlayPtr DialogExecutor::PlayOf(DialogEntryPtr entry) const
@@ -122,17 +122,17 @@ DialogPlayPtr DialogExecutor::PlayOf(DialogEntryPtr entry) const
     return play;
 }
 
-Task<DialogPlayPtr> DialogExecutor::WalkFromAsync(Play play, int fromId)
+DialogPlayPtr DialogExecutor::WalkFrom(Play play, int fromId)
 {
     Walk walk(*this, *play);
     const auto visit = [&](const DialogEntry& entry) { walk.Visit(entry); };
     Leaf leaf = WalkToLeaf(*play->File, play->Entry, Story(), visit, EngineRandom().AsDice(), *play->Pushed);
-    co_await FollowIdTargetsAsync(play, std::move(leaf), visit, fromId);
+    FollowIdTargets(play, std::move(leaf), visit, fromId);
     walk.SpendTime();
-    co_return play;
+    return play;
 }
 
-Task<> DialogExecutor::FollowIdTargetsAsync(Play play, Leaf leaf, DialogBranchWalker::Visit visit, int fromId)
+void DialogExecutor::FollowIdTargets(Play play, Leaf leaf, DialogBranchWalker::Visit visit, int fromId)
 {
     constexpr int maxIdAddressedHops = 4;
     play->Entry = leaf.Entry;
@@ -141,7 +141,7 @@ Task<> DialogExecutor::FollowIdTargetsAsync(Play play, Leaf leaf, DialogBranchWa
         if (!target)
             break;
         PushTargets(*leaf.Entry, *play->Pushed);
-        if (!co_await EnterAsync(play, KeyOf(*target))) {
+        if (!Enter(play, KeyOf(*target))) {
             _logger.LogWarning("Dialog {DialogId} branches to dialog id {TargetId}, which did not resolve", fromId,
                                *target);
             break;
@@ -151,26 +151,26 @@ Task<> DialogExecutor::FollowIdTargetsAsync(Play play, Leaf leaf, DialogBranchWa
     }
 }
 
-Task<DialogPlayPtr> DialogExecutor::NextLineAsync(DialogPlayPtr play)
+DialogPlayPtr DialogExecutor::NextLine(DialogPlayPtr play)
 {
     const DialogEntryPtr shown = play->Entry;
     const DialogBranchBase* branch =
         shown->Text.empty() ? nullptr : ChooseBranch(*shown, Story(), EngineRandom().AsDice());
     if (!branch)
-        co_return nullptr;
+        return nullptr;
     const auto next = After(*play);
     next->Entry = next->File->ByKey(branch->TargetKey);
     if (!next->Entry) {
         const auto target = IdTargetOf(branch);
         if (!target)
-            co_return nullptr;
-        if (!co_await EnterAsync(next, KeyOf(*target))) {
+            return nullptr;
+        if (!Enter(next, KeyOf(*target))) {
             _logger.LogWarning("Dialog line {Key} continues to dialog id {TargetId}, which did not resolve", shown->Key,
                                *target);
-            co_return nullptr;
+            return nullptr;
         }
         PushTargets(*shown, *next->Pushed);
-        co_return co_await WalkFromAsync(next, *target);
+        return WalkFrom(next, *target);
     }
 
     // Within a file, time passes entry by entry. What a silent one sets for a while counts from its end.
@@ -184,28 +184,28 @@ Task<DialogPlayPtr> DialogExecutor::NextLineAsync(DialogPlayPtr play)
             _actions.RenewTimedFlags(entry);
     };
     Leaf leaf = WalkToLeaf(*next->File, next->Entry, Story(), visit, EngineRandom().AsDice(), *next->Pushed);
-    co_await FollowIdTargetsAsync(next, std::move(leaf), visit, 0);
-    co_return next;
+    FollowIdTargets(next, std::move(leaf), visit, 0);
+    return next;
 }
 
-Task<DialogPlayPtr> DialogExecutor::FollowChoiceAsync(DialogPlayPtr play, int branchIndex)
+DialogPlayPtr DialogExecutor::FollowChoice(DialogPlayPtr play, int branchIndex)
 {
     const auto& branches = play->Entry->Branches;
     if (branchIndex < 0 || std::cmp_greater_equal(branchIndex, branches.size()))
-        co_return nullptr;
+        return nullptr;
     const DialogBranchPtr branch = branches[branchIndex];
     const auto next = After(*play);
     if (branch->TargetOffset)
         next->Entry = next->File->ByOffset(*branch->TargetOffset);
-    else if (!branch->TargetId || !co_await EnterAsync(next, KeyOf(*branch->TargetId)))
+    else if (!branch->TargetId || !Enter(next, KeyOf(*branch->TargetId)))
         next->Entry = nullptr;
     if (!next->Entry)
-        co_return nullptr;
+        return nullptr;
     PushTargets(*play->Entry, *next->Pushed);
-    co_return co_await WalkFromAsync(next, branch->TargetId.value_or(0));
+    return WalkFrom(next, branch->TargetId.value_or(0));
 }
 
-Task<DialogPlayPtr> DialogExecutor::ResumePushedAsync(DialogPlayPtr play, std::optional<int> fallbackId)
+DialogPlayPtr DialogExecutor::ResumePushed(DialogPlayPtr play, std::optional<int> fallbackId)
 {
     const auto next = After(*play);
     while (!next->Pushed->empty()) {
@@ -213,26 +213,26 @@ Task<DialogPlayPtr> DialogExecutor::ResumePushedAsync(DialogPlayPtr play, std::o
         next->Pushed->pop_back();
         if (fallbackId)
             key = KeyOf(*std::exchange(fallbackId, {}));
-        if (co_await EnterAsync(next, key))
-            co_return co_await WalkFromAsync(next, 0);
+        if (Enter(next, key))
+            return WalkFrom(next, 0);
         _logger.LogWarning("Pushed dialog record {Key} did not resolve", key);
     }
-    co_return nullptr;
+    return nullptr;
 }
 
-Task<> DialogExecutor::RunChapterSetupAsync(int chapter)
+void DialogExecutor::RunChapterSetup(int chapter)
 {
-    const DialogFilePtr file = co_await LoadDialogAsync(ChapterSetupDialogId);
+    const DialogFilePtr file = LoadDialog(ChapterSetupDialogId);
     if (!file) {
         _logger.LogError("Chapter-setup dialog {DialogId} failed to load; party order not applied.",
                          ChapterSetupDialogId);
-        co_return;
+        return;
     }
     const DialogEntryPtr root = file->ById(ChapterSetupDialogId);
     if (!root) {
         _logger.LogError("Chapter-setup dialog {DialogId} has no root entry; party order not applied.",
                          ChapterSetupDialogId);
-        co_return;
+        return;
     }
     DialogPlay play = NewPlay(_session, StoryValues::SpeakerOf(chapter)); // until the chapter has chosen its party
     const auto read = [&](int key) {

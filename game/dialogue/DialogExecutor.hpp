@@ -17,30 +17,30 @@ public:
     DialogExecutor(std::shared_ptr<GameSession> session, std::shared_ptr<DialogResourceLoader> resources,
                    std::shared_ptr<DialogMusic> music, DialogSubActions::FindEncounters encounters);
 
-    Task<DialogPlayPtr> ResolvePlayAsync(int id);
+    DialogPlayPtr ResolvePlay(int id);
     /// A DialogPlay of this entry alone. Its actions aren't carried out.
     DialogPlayPtr PlayOf(DialogEntryPtr entry) const;
     /// Goes on after a page without answers.
-    Task<DialogPlayPtr> NextLineAsync(DialogPlayPtr play);
+    DialogPlayPtr NextLine(DialogPlayPtr play);
     /// Goes on with the branch that the player has picked, even if its condition doesn't hold.
-    Task<DialogPlayPtr> FollowChoiceAsync(DialogPlayPtr play, int branchIndex);
+    DialogPlayPtr FollowChoice(DialogPlayPtr play, int branchIndex);
     /// Removes the last entry from DialogPlay::Pushed and goes on with it, or with the dialogue `fallbackId` in its
     /// place. Null when Pushed is empty.
-    Task<DialogPlayPtr> ResumePushedAsync(DialogPlayPtr play, std::optional<int> fallbackId = {});
+    DialogPlayPtr ResumePushed(DialogPlayPtr play, std::optional<int> fallbackId = {});
 
     /// Puts the party of a chapter together, without showing a page.
-    Task<> RunChapterSetupAsync(int chapter);
+    void RunChapterSetup(int chapter);
 
 private:
     class Walk;
     using Play = std::shared_ptr<DialogPlay>; // not shown yet, so it may be changed
 
     Conditions::GlobalReader Story() const;
-    Task<DialogFilePtr> LoadDialogAsync(int id);
-    Task<bool> EnterAsync(Play play, std::string key);
+    DialogFilePtr LoadDialog(int id);
+    bool Enter(Play play, std::string key);
     /// Walks on from the play's entry. `fromId` is only for the log.
-    Task<DialogPlayPtr> WalkFromAsync(Play play, int fromId);
-    Task<> FollowIdTargetsAsync(Play play, DialogBranchWalker::Leaf leaf, DialogBranchWalker::Visit visit, int fromId);
+    DialogPlayPtr WalkFrom(Play play, int fromId);
+    void FollowIdTargets(Play play, DialogBranchWalker::Leaf leaf, DialogBranchWalker::Visit visit, int fromId);
     void ApplyChapterSetupAction(const DialogActionBase& action, const DialogPlay& play);
 
     std::shared_ptr<GameSession> _session;

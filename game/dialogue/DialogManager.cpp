@@ -106,7 +106,7 @@ Task<bool> DialogManager::ShowConfirmById(int id, std::string ownWords, CancelTo
 {
     const auto talk = std::make_shared<Talk>(*_session, token);
     return Playing<bool>(fmt::format("ShowConfirmById {}", id), talk, [=, this]() -> Task<bool> {
-        const DialogPlayPtr play = co_await ResolveById(id);
+        const DialogPlayPtr play = ResolveById(id);
         if (!play)
             co_return false;
         const auto asked = std::make_shared<DialogPlay>(*play);
@@ -133,10 +133,10 @@ Task<DialogAnswer> DialogManager::AskByIdLeavingLastPage(int id, CancelToken tok
 
 Task<bool> DialogManager::ShowAcceptOrCancelById(int id, std::string ownWords, CancelToken token)
 {
-    const DialogPlayPtr play = co_await ResolveById(id);
+    const DialogPlayPtr play = ResolveById(id);
     if (!play)
         co_return false;
-    DialogPage page = co_await PageOf(play, false);
+    DialogPage page = PageOf(play, false);
     page.WaitForInput = false;
     page.IsKnownByHeart = ownWords.empty();
     if (!page.IsKnownByHeart)
@@ -144,11 +144,11 @@ Task<bool> DialogManager::ShowAcceptOrCancelById(int id, std::string ownWords, C
     co_return co_await _pages->AcceptOrCancelAsync(std::move(page), token);
 }
 
-Task<DialogPlayPtr> DialogManager::ResolveById(int id, bool isSilent)
+DialogPlayPtr DialogManager::ResolveById(int id, bool isSilent)
 {
     _speakers.Begin(_session->Story.GetGlobalValue(GlobalKeys::ChapterSpeaker).value_or(0));
     const Connection mute = isSilent ? _music->Mute() : Connection();
-    co_return co_await _executor->ResolvePlayAsync(id);
+    return _executor->ResolvePlay(id);
 }
 
 Task<> DialogManager::ShowEntry(DialogPlayPtr play, CancelToken token)
@@ -178,7 +178,7 @@ Task<> DialogManager::DisplayEntry(DialogPlayPtr play)
         _logger.LogWarning("DisplayEntry called with null entry — skipping");
         co_return;
     }
-    DialogPage page = co_await PageOf(play, false);
+    DialogPage page = PageOf(play, false);
     page.WaitForInput = false;
     co_await _pages->ShowEntryCore(std::move(page), {});
 }
@@ -213,7 +213,7 @@ std::string DialogManager::OpenPlaysDescription() const
 
 Task<int> DialogManager::AnswerAsync(TalkPtr talk, int id)
 {
-    const DialogPlayPtr play = co_await ResolveById(id);
+    const DialogPlayPtr play = ResolveById(id);
     if (!play)
         co_return 0;
     if (IsSilent(*play->Entry))
@@ -224,7 +224,7 @@ Task<int> DialogManager::AnswerAsync(TalkPtr talk, int id)
 
 Task<DialogAnswer> DialogManager::ChoiceIndexAsync(TalkPtr talk, int id)
 {
-    const DialogPlayPtr play = co_await ResolveById(id);
+    const DialogPlayPtr play = ResolveById(id);
     if (!play || talk->Game.IsOver())
         co_return DialogAnswer{NoSuchDialog, false};
     if (!play->Entry->Branches.empty()) {
@@ -247,8 +247,8 @@ Task<> DialogManager::TurnPagesAsync(TalkPtr talk, DialogPlayPtr play)
         }
         const DialogEntryPtr entry = play->Entry;
         if (entry->Has(ChoiceMenu) && !AnyTopicAvailable(*entry)) {
-            play = co_await _executor->ResumePushedAsync(play, talk->Menus.empty() ? std::optional(emptyTopicFallbackId)
-                                                                                   : std::nullopt);
+            play =
+                _executor->ResumePushed(play, talk->Menus.empty() ? std::optional(emptyTopicFallbackId) : std::nullopt);
             continue;
         }
 
@@ -273,10 +273,10 @@ Task<> DialogManager::TurnPagesAsync(TalkPtr talk, DialogPlayPtr play)
         if (talk->OwnAnswer)
             break;
 
-        const DialogPlayPtr next = !HasAnswers(*entry) ? co_await _executor->NextLineAsync(play)
-                                   : pick != NoPick    ? co_await _executor->FollowChoiceAsync(play, pick)
+        const DialogPlayPtr next = !HasAnswers(*entry) ? _executor->NextLine(play)
+                                   : pick != NoPick    ? _executor->FollowChoice(play, pick)
                                                        : nullptr;
-        play = next ? next : co_await _executor->ResumePushedAsync(play);
+        play = next ? next : _executor->ResumePushed(play);
     }
     co_await PutAwayLastPageAsync(talk);
 }
@@ -293,7 +293,7 @@ Task<int> DialogManager::ShowPageAsync(TalkPtr talk, DialogPlayPtr play, bool wi
     const bool isMenu = play->Entry->Has(ChoiceMenu);
     const bool isBackInMenu = isMenu && !talk->Menus.insert(play->Entry).second; // its own text was read before
     const bool isQuestion = isMenu || withAnswers;
-    DialogPage page = co_await PageOf(play, isQuestion);
+    DialogPage page = PageOf(play, isQuestion);
     page.Decorate = std::move(decorate);
     if (isQuestion && page.Choices.empty())
         co_return NoPick; // no topics are left
@@ -319,20 +319,20 @@ Task<int> DialogManager::ShowPageAsync(TalkPtr talk, DialogPlayPtr play, bool wi
     co_return NoPick;
 }
 
-Task<DialogPage> DialogManager::PageOf(DialogPlayPtr play, bool isQuestion)
+DialogPage DialogManager::PageOf(DialogPlayPtr play, bool isQuestion)
 {
     const DialogEntry& entry = *play->Entry;
     DialogPage page{.Speaker = ResolveSpeaker(*play)};
     const bool isOfParty = DialogSpeakerNamePill::IsPartySpeaker(page.Speaker);
     std::shared_ptr<const KeywordList> keywords;
     if (isQuestion || (page.Speaker > 0 && !isOfParty))
-        keywords = co_await _resources->GetKeywordsAsync();
+        keywords = _resources->GetKeywords();
     page.SpeakerName = isOfParty ? _session->Party.NameOf(page.Speaker - 1)
                                  : DialogKeywords::SpeakerName(keywords.get(), page.Speaker);
     page.Entry = std::make_shared<DialogEntry>(entry.WithText(play->Words()));
     if (isQuestion)
         page.Choices = ChoicesOf(entry, keywords.get());
-    co_return page;
+    return page;
 }
 
 int DialogManager::ResolveSpeaker(const DialogPlay& play)

@@ -26,12 +26,12 @@ public:
     Task<bool> ShowAcceptOrCancelById(int id, std::string ownWords, CancelToken token) override;
     Task<int> ShowChoiceIndexById(int id, CancelToken token) override;
     Task<DialogAnswer> AskByIdLeavingLastPage(int id, CancelToken token) override;
-    Task<DialogPlayPtr> ResolveById(int id, bool isSilent = false) override;
+    DialogPlayPtr ResolveById(int id, bool isSilent = false) override;
     Task<> ShowEntry(DialogPlayPtr play, CancelToken token) override;
     Task<> ShowEntry(DialogEntryPtr entry, DecoratePanel decorate, CancelToken token) override;
     Task<> DisplayEntry(DialogPlayPtr play) override;
     Task<> DisplayEntry(DialogEntryPtr entry) override;
-    Task<> RunChapterSetupAsync(int chapter) override { return _executor->RunChapterSetupAsync(chapter); }
+    void RunChapterSetup(int chapter) override { return _executor->RunChapterSetup(chapter); }
 
     /// The dialogues that play now, each with the frame in which it began: "ShowById 105 @1234; ShowEntry  @1250".
     std::string OpenPlaysDescription() const;
@@ -43,10 +43,10 @@ public:
     Task<bool> ReadOnAsync(CancelToken token) override { return _pages->ReadOnAsync(std::move(token)); }
     void SetWorldAnchor(std::optional<Vec2> place) override { _pages->SetWorldAnchor(place); }
     void SetActivePalette(std::vector<Rgba> pens) override { _pages->SetActivePalette(std::move(pens)); }
-    Task<std::vector<Rgba>> ResolvePaletteAsync() override { return _pages->ResolvePaletteAsync(); }
-    Task<Ui::ElementPtr> BuildStyledBoxAsync(DialogEntryPtr entry, Ui::ElementPtr host) override
+    std::vector<Rgba> ResolvePalette() override { return _pages->ResolvePalette(); }
+    Ui::ElementPtr BuildStyledBox(DialogEntryPtr entry, Ui::ElementPtr host) override
     {
-        return _pages->BuildStyledBoxAsync(std::move(entry), std::move(host));
+        return _pages->BuildStyledBox(std::move(entry), std::move(host));
     }
     void SetSceneSpeakerBackdrop(std::function<std::optional<SlotPicture>()> backdrop) override
     {
@@ -68,7 +68,7 @@ private:
     /// Returns the value of the choice that the player picked; -1 for none.
     Task<int> ShowPageAsync(TalkPtr talk, DialogPlayPtr play, bool withAnswers = false, DecoratePanel decorate = {});
     Task<> PutAwayLastPageAsync(TalkPtr talk);
-    Task<DialogPage> PageOf(DialogPlayPtr play, bool isQuestion);
+    DialogPage PageOf(DialogPlayPtr play, bool isQuestion);
     int ResolveSpeaker(const DialogPlay& play);
     std::vector<DialogChoice> ChoicesOf(const DialogEntry& entry, const KeywordList* keywords);
     /// Remembers in the story what the player picked, and returns the dialogue's answer.

@@ -11,77 +11,77 @@ std::string DialogResourceLoader::KeyFor(int dialogId)
     return fmt::format("DIAL_Z{:02}.DDX", dialogId / DialogsInFile);
 }
 
-Task<DialogFilePtr> DialogResourceLoader::LoadDialogAsync(int dialogId)
+DialogFilePtr DialogResourceLoader::LoadDialog(int dialogId)
 {
     const std::string key = KeyFor(dialogId);
     if (_open && _openKey == key)
-        co_return _open;
-    const auto dialog = co_await _resources->LoadAssetAsync<const Dialog>(key);
+        return _open;
+    const auto dialog = _resources->Load<const Dialog>(key);
     if (!dialog) {
         _logger.LogError("Failed to load Dialog with filename {Filename}", key);
-        co_return nullptr;
+        return nullptr;
     }
     _openKey = key;
     const auto file = _open = std::make_shared<DialogFile>(dialog);
-    co_return file;
+    return file;
 }
 
-Task<std::shared_ptr<const KeywordList>> DialogResourceLoader::GetKeywordsAsync()
+std::shared_ptr<const KeywordList> DialogResourceLoader::GetKeywords()
 {
     const std::string key = "KEYWORD.DAT";
     if (!_keywords)
-        _keywords = co_await _resources->LoadAssetAsync<const KeywordList>(key);
+        _keywords = _resources->Load<const KeywordList>(key);
     if (!_keywords)
         _logger.LogError("Failed to load keyword table {Key}; confirmation buttons will show numeric keys", key);
-    co_return _keywords;
+    return _keywords;
 }
 
-Task<std::shared_ptr<const TeleportDestinationSet>> DialogResourceLoader::GetTeleportDestinationsAsync()
+std::shared_ptr<const TeleportDestinationSet> DialogResourceLoader::GetTeleportDestinations()
 {
     const std::string key = "TELEPORT.DAT";
     if (!_teleports)
-        _teleports = co_await _resources->LoadAssetAsync<const TeleportDestinationSet>(key);
+        _teleports = _resources->Load<const TeleportDestinationSet>(key);
     if (!_teleports)
         _logger.LogError("Failed to load {Key}; dialog teleports cannot be applied", key);
-    co_return _teleports;
+    return _teleports;
 }
 
-Task<std::shared_ptr<const DialogStyleTable>> DialogResourceLoader::GetStyleTableAsync()
+std::shared_ptr<const DialogStyleTable> DialogResourceLoader::GetStyleTable()
 {
     const std::string key(DialogStyleTable::ResourceId);
     if (!_styles)
-        _styles = co_await _resources->LoadAssetAsync<const DialogStyleTable>(key);
+        _styles = _resources->Load<const DialogStyleTable>(key);
     if (!_styles) {
         _logger.LogError("Failed to load dialog style table {Key}; falling back to the shipped rows", key);
         const auto shipped = std::make_shared<DialogStyleTable>(DialogStyleTable::CreateShipped());
         CanonicalSpace::Apply(*shipped);
         _styles = shipped;
     }
-    co_return _styles;
+    return _styles;
 }
 
-Task<std::vector<Rgba>> DialogResourceLoader::GetDefaultPaletteAsync()
+std::vector<Rgba> DialogResourceLoader::GetDefaultPalette()
 {
     const std::string key = "OPTIONS.PAL";
     if (_palette.empty()) {
-        if (const auto palette = co_await _resources->LoadAssetAsync<const PaletteResource>(key))
+        if (const auto palette = _resources->Load<const PaletteResource>(key))
             _palette = PaletteColors::ToEngineColors(palette->Colors);
         else
             _logger.LogError("Failed to load default dialog palette {Key}", key);
     }
-    co_return _palette;
+    return _palette;
 }
 
-Task<std::shared_ptr<const Sprite>> DialogResourceLoader::GetSpriteAsync(std::string address)
+std::shared_ptr<const Sprite> DialogResourceLoader::GetSprite(std::string address)
 {
     if (const auto known = _sprites.find(address); known != _sprites.end())
-        co_return known->second;
-    const auto sprite = co_await _resources->LoadAssetAsync<const Sprite>(address);
+        return known->second;
+    const auto sprite = _resources->Load<const Sprite>(address);
     if (sprite)
         _sprites[address] = sprite;
     else
         _logger.LogWarning("Dialog decoration sprite {Key} did not load.", address);
-    co_return sprite;
+    return sprite;
 }
 
 } // namespace Quillmere

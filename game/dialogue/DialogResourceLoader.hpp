@@ -11,7 +11,7 @@
 namespace Quillmere {
 
 /// Loads the files that dialogues need. A missing one gives null and a line in the log; the next call tries again.
-class DialogResourceLoader final : public OwnsFlows {
+class DialogResourceLoader {
 public:
     explicit DialogResourceLoader(std::shared_ptr<IResourceProviderService> resources)
         : _resources(std::move(resources))
@@ -21,15 +21,15 @@ public:
     /// "DIAL_Z13.DDX" for dialogue 1300105.
     static std::string KeyFor(int dialogId);
 
-    Task<DialogFilePtr> LoadDialogAsync(int dialogId);
-    Task<std::shared_ptr<const KeywordList>> GetKeywordsAsync();
-    Task<std::shared_ptr<const TeleportDestinationSet>> GetTeleportDestinationsAsync();
+    DialogFilePtr LoadDialog(int dialogId);
+    std::shared_ptr<const KeywordList> GetKeywords();
+    std::shared_ptr<const TeleportDestinationSet> GetTeleportDestinations();
     /// Never null: when the file is missing, built-in styles are used.
-    Task<std::shared_ptr<const DialogStyleTable>> GetStyleTableAsync();
+    std::shared_ptr<const DialogStyleTable> GetStyleTable();
     /// The colours of OPTIONS.PAL. Empty when the file is missing.
-    Task<std::vector<Rgba>> GetDefaultPaletteAsync();
+    std::vector<Rgba> GetDefaultPalette();
     /// The address is a file and the number of a picture in it: "INVSHP2.BMX#9".
-    Task<std::shared_ptr<const Sprite>> GetSpriteAsync(std::string address);
+    std::shared_ptr<const Sprite> GetSprite(std::string address);
 
 private:
     std::shared_ptr<IResourceProviderService> _resources;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/tasks/Task.hpp"
-
 namespace Quillmere {
 
 /// Knows who travels in a chapter, and what else its beginning changes.
@@ -10,7 +8,7 @@ public:
     virtual ~IChapterSetup() = default;
 
     /// Carries out the old game's set-up dialogue, which has no page.
-    virtual Task<> RunChapterSetupAsync(int chapter) = 0;
+    virtual void RunChapterSetup(int chapter) = 0;
 };
 
 } // namespace Quillmere

@@ -27,9 +27,9 @@ Task<DialogAnswer> IDialogManager::AskByIdLeavingLastPage(int id, CancelToken to
     return Asked(ShowById(id, std::move(token)));
 }
 
-Task<DialogPlayPtr> IDialogManager::ResolveById(int, bool)
+DialogPlayPtr IDialogManager::ResolveById(int, bool)
 {
-    return Start([] { return DialogPlayPtr(); });
+    return nullptr;
 }
 
 } // namespace Quillmere

@@ -26,14 +26,14 @@ public:
     virtual Task<DialogAnswer> AskByIdLeavingLastPage(int id, CancelToken token = {});
     /// Carries out what the dialogue does before its first page, and returns that page. Null when there is none. With
     /// `isSilent`, its sounds and songs aren't heard.
-    virtual Task<DialogPlayPtr> ResolveById(int id, bool isSilent = false);
+    virtual DialogPlayPtr ResolveById(int id, bool isSilent = false);
     /// Shows this page and all that follow from it.
     virtual Task<> ShowEntry(DialogPlayPtr, CancelToken = {}) { return {}; }
     virtual Task<> ShowEntry(DialogEntryPtr, DecoratePanel = {}, CancelToken = {}) { return {}; }
     /// Draws a page without waiting for the player. The page stays until the next one, or until ClearDialog.
     virtual Task<> DisplayEntry(DialogPlayPtr) { return {}; }
     virtual Task<> DisplayEntry(DialogEntryPtr) { return {}; }
-    Task<> RunChapterSetupAsync(int) override { return {}; }
+    void RunChapterSetup(int) override {}
 };
 
 } // namespace Quillmere

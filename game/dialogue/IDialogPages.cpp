@@ -7,14 +7,14 @@ Task<bool> IDialogPanel::ReadOnAsync(CancelToken)
     return Start([] { return false; });
 }
 
-Task<std::vector<Rgba>> IDialogPanel::ResolvePaletteAsync()
+std::vector<Rgba> IDialogPanel::ResolvePalette()
 {
-    return Start([] { return std::vector<Rgba>(); });
+    return {};
 }
 
-Task<Ui::ElementPtr> IDialogPanel::BuildStyledBoxAsync(DialogEntryPtr, Ui::ElementPtr host)
+Ui::ElementPtr IDialogPanel::BuildStyledBox(DialogEntryPtr, Ui::ElementPtr host)
 {
-    return Start([host] { return host; });
+    return host;
 }
 
 } // namespace Quillmere

@@ -30,9 +30,9 @@ public:
     /// Takes the place on which the next page is centred if it has no speaker, in pixels of 1600 x 1200.
     virtual void SetWorldAnchor(std::optional<Vec2>) {}
     virtual void SetActivePalette(std::vector<Rgba>) {} // empty for the default colours
-    virtual Task<std::vector<Rgba>> ResolvePaletteAsync();
+    virtual std::vector<Rgba> ResolvePalette();
     /// Adds an empty box in the entry's style to the host.
-    virtual Task<Ui::ElementPtr> BuildStyledBoxAsync(DialogEntryPtr entry, Ui::ElementPtr host);
+    virtual Ui::ElementPtr BuildStyledBox(DialogEntryPtr entry, Ui::ElementPtr host);
     /// Takes a function that gives the picture behind a party member who speaks in a town. An empty picture lets
     /// the room itself show behind him. The function gives nullopt while another screen covers the room.
     virtual void SetSceneSpeakerBackdrop(std::function<std::optional<SlotPicture>()>) {}

@@ -9,7 +9,7 @@ namespace Quillmere {
 
 Task<> ShowOwnWords(std::shared_ptr<IDialogManager> dialogs, int like, std::string words, CancelToken token)
 {
-    const DialogPlayPtr page = co_await dialogs->ResolveById(like);
+    const DialogPlayPtr page = dialogs->ResolveById(like);
     DialogEntry entry = page && page->Entry ? *page->Entry : DialogEntry();
     entry.Clear(DialogEntryFlags::SkipWait);
     co_await dialogs->ShowEntry(std::make_shared<const DialogEntry>(entry.WithText(std::move(words))), {}, token);

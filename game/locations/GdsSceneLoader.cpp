@@ -11,10 +11,10 @@
 
 namespace Quillmere {
 
-Task<std::shared_ptr<const GdsScene>> GdsSceneLoader::LoadAsync(GdsSceneRules::Room room) const
+std::shared_ptr<const GdsScene> GdsSceneLoader::Load(GdsSceneRules::Room room) const
 {
     const auto resolved = GdsSceneRules::ResolveSubScene(room, [this](int key) { return ReadFlag(key); });
-    return _resources->LoadAssetAsync<const GdsScene>(GdsSceneRules::ResourceName(resolved));
+    return _resources->Load<const GdsScene>(GdsSceneRules::ResourceName(resolved));
 }
 
 std::optional<int> GdsSceneLoader::ArrivalHotspot(const GdsScene& scene) const

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/tasks/OwnsFlows.hpp"
-#include "engine/tasks/Task.hpp"
 #include "game/records/locations/GdsSceneRules.hpp"
 
 namespace Quillmere {
@@ -18,7 +17,7 @@ public:
     }
 
     /// Null when there is no such room.
-    Task<std::shared_ptr<const GdsScene>> LoadAsync(GdsSceneRules::Room room) const;
+    std::shared_ptr<const GdsScene> Load(GdsSceneRules::Room room) const;
     std::optional<int> ArrivalHotspot(const GdsScene& scene) const;
     /// What was drawn for conditions that hold by chance, by their keys.
     using Lots = std::map<int, std::optional<int>>;

@@ -24,7 +24,7 @@ Task<bool> LocationPicture::ShowAsync(std::shared_ptr<const GdsScene> scene, int
     const bool isHere = _scene == scene;
     if (isHere && script == _script)
         co_return true;
-    const auto scripts = co_await _resources->LoadAssetAsync<const AnimatorResource>(scene->AnimationResource + ".ADS");
+    const auto scripts = _resources->Load<const AnimatorResource>(scene->AnimationResource + ".ADS");
     const bool isWayIn = script == scene->EntryAnimationTag && script == scene->IdleAnimationTag; // plays only once
     const auto wayIn = TagsOf(scripts.get(), scene->EntryAnimationTag);
     const auto asked = TagsOf(scripts.get(), isWayIn ? 0 : script);

@@ -30,7 +30,7 @@ Task<> LocationScreen::ShowRoomAsync(std::shared_ptr<const GdsScene> scene, std:
     if (hasBackButton)
         elements.push_back(GdsSceneInteraction::BackButton(places.Template()));
     _answers = std::move(answers);
-    co_await places.SetMenuEntries(std::move(elements));
+    places.SetMenuEntries(std::move(elements));
 }
 
 void LocationScreen::CloseRoom()

@@ -43,20 +43,20 @@ Task<> RoomWords::DescribeAsync(int dialog)
 {
     _tools->Screen->ShowBackButton(true);
     const DialogPlayPtr play =
-        dialog == 0 ? nullptr : co_await _tools->Dialogs->ResolveById(dialog, std::exchange(_isHeard, true));
+        dialog == 0 ? nullptr : _tools->Dialogs->ResolveById(dialog, std::exchange(_isHeard, true));
     _left.ThrowIfCancelled();
     if (!play || !play->Entry)
         co_return;
     const auto [sign, text] = GdsSceneInteraction::SplitExamineText(play->Entry->Text);
-    co_await ShowSignAsync(sign);
+    ShowSign(sign);
     co_await _tools->Dialogs->DisplayEntry(OnTheRoomsPage(*play, text, *_tools->Fade));
     _left.ThrowIfCancelled();
     _tools->Dialogs->LetClicksThroughPanel();
 }
 
-Task<> RoomWords::ShowSignAsync(std::string name) const
+void RoomWords::ShowSign(std::string name) const
 {
-    const auto pens = co_await _tools->Dialogs->ResolvePaletteAsync();
+    const auto pens = _tools->Dialogs->ResolvePalette();
     _left.ThrowIfCancelled();
     _tools->Screen->ShowSign(name.empty() ? nullptr : _tools->Panels->BuildNamePill(name, {}, pens));
 }
@@ -64,7 +64,7 @@ Task<> RoomWords::ShowSignAsync(std::string name) const
 Task<> RoomWords::LookCloserAsync(int dialog) const
 {
     const int songBefore = _tools->Music->CurrentTrack();
-    const DialogPlayPtr play = co_await _tools->Dialogs->ResolveById(dialog);
+    const DialogPlayPtr play = _tools->Dialogs->ResolveById(dialog);
     _left.ThrowIfCancelled();
     if (!play || !play->Entry)
         co_return;

@@ -24,7 +24,7 @@ public:
     void TakeSignDown() const;
 
 private:
-    Task<> ShowSignAsync(std::string name) const;
+    void ShowSign(std::string name) const;
     Task<> DismissAsync() const;
 
     const std::shared_ptr<const LocationTools> _tools;

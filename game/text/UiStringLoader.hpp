@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/tasks/Task.hpp"
 #include "game/log/Logger.hpp"
 
 namespace Quillmere {
@@ -11,8 +10,8 @@ class LanguagePack;
 namespace UiStringLoader {
 
 /// Loads the texts of UiStrings in this language. Those in a mod's `uistrings.json` replace them.
-Task<> InstallAsync(std::shared_ptr<IResourceProviderService> resources, std::shared_ptr<const LanguagePack> language,
-                    Logger logger);
+void Install(std::shared_ptr<IResourceProviderService> resources, std::shared_ptr<const LanguagePack> language,
+             Logger logger);
 
 } // namespace UiStringLoader
 

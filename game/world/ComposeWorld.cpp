@@ -51,9 +51,7 @@ void ComposeWorld(Services& services)
     ComposeFights(services);
     services.Single<WorldViewport>([](Services& s) {
         return std::make_shared<WorldViewport>(
-            [resources = s.Share<IResourceProviderService>()] {
-                return resources->LoadAssetAsync<const StartData>("START.DAT").Result();
-            },
+            [resources = s.Share<IResourceProviderService>()] { return resources->Load<const StartData>("START.DAT"); },
             [window = s.Share<IWindow>()] {
                 return Vec2{static_cast<float>(window->Width()), static_cast<float>(window->Height())};
             });

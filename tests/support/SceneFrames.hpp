@@ -24,10 +24,8 @@ struct SceneFrames {
                   .Pages = services.Share<IPageCurl>(),
                   .Backdrop = services.Share<IBookSpreadBackdrop>(),
               },
-              PaletteColors::ToEngineColors(services.Get<IResourceProviderService>()
-                                                .LoadAssetAsync<const PaletteResource>("OPTIONS.PAL")
-                                                .Result()
-                                                ->Colors))),
+              PaletteColors::ToEngineColors(
+                  services.Get<IResourceProviderService>().Load<const PaletteResource>("OPTIONS.PAL")->Colors))),
           Frames(std::make_shared<CutsceneFrameProcessor>(std::move(animation), State))
     {
         State->IsHurried = true;

@@ -29,9 +29,6 @@ RECORDS = 3  # the highest floor that an interface header may include
 # The game is built without these.
 NOT_SHIPPED = ['sample', 'tests', 'tools', 'bench']
 
-# (file, what it includes from above): the reason.
-EXCEPTIONS = {}
-
 FLOOR_OF = {folder: number for number, folders in enumerate(FLOORS, 1) for folder in folders}
 
 
@@ -69,20 +66,15 @@ def fault(path, included, sources):
     return heavy and f'an interface header that floor {own} may see only without {", ".join(heavy)}'
 
 
-def faults(sources, exceptions=EXCEPTIONS):
+def faults(sources):
     """Sources: the text of each file by its path."""
-    needed = set()
     for path, text in sources.items():
         if floor(path) is None:
             yield f'{path}:1: stands on no floor; name its folder in tools/checks/floors.py'
             continue
         for line, included in includes(text):
             if wrong := fault(path, included, sources):
-                needed.add((path, included))
-                if (path, included) not in exceptions:
-                    yield f'{path}:{line}: includes {included}: {wrong}'
-    for path, included in exceptions.keys() - needed:
-        yield f'tools/checks/floors.py:1: {path} needs no exception for {included}'
+                yield f'{path}:{line}: includes {included}: {wrong}'
 
 
 if __name__ == '__main__':

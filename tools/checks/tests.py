@@ -26,12 +26,7 @@ class Checks(unittest.TestCase):
             ('a new top folder needs a floor', {'lib/A.cpp': ''}, ['lib/A.cpp:1: ']),
         ]:
             with self.subTest(what):
-                self.assert_faults(floors.faults(sources, {}), expected)
-
-    def test_exceptions_of_floors(self):
-        exception = {('game/rules/A.cpp', 'game/ui/Screen.hpp'): 'a reason'}
-        self.assert_faults(floors.faults({'game/rules/A.cpp': '#include "game/ui/Screen.hpp"\n'}, exception), [])
-        self.assert_faults(floors.faults({'game/rules/A.cpp': ''}, exception), ['tools/checks/floors.py:1: '])
+                self.assert_faults(floors.faults(sources), expected)
 
     def test_names(self):
         for files, expected in [

@@ -18,8 +18,7 @@ namespace {
 template <class T>
 std::shared_ptr<const T> Load(Services& services, const std::string& key)
 {
-    const auto resource =
-        FrameLoop::Current().Finish(services.Get<IResourceProviderService>().LoadAssetAsync<const T>(key));
+    const auto resource = services.Get<IResourceProviderService>().Load<const T>(key);
     return resource ? resource : throw Errors::NotFound("There is no " + key);
 }
 

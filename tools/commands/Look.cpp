@@ -28,8 +28,8 @@ static void LookFromAbove(WorldCamera& camera)
 static void OutlineTriggers(Tools::ZoneVisit& visit)
 {
     const auto& zone = *visit.World().Scene();
-    const auto outlines = FrameLoop::Current().Finish(WorldTriggerOverlay::BuildAsync(
-        zone.Root, zone.Tiles, visit.Session().Progress.Chapter, 1, visit.Needs().Share<IResourceProviderService>()));
+    const auto outlines = WorldTriggerOverlay::Build(zone.Root, zone.Tiles, visit.Session().Progress.Chapter, 1,
+                                                     visit.Needs().Share<IResourceProviderService>());
     fmt::print("{}\n", outlines.Summary());
     for (const auto& [kind, count] : outlines.CountsByType())
         fmt::print("  {}: {}\n", ToText(kind), count);

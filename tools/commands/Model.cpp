@@ -2,7 +2,6 @@
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/scene/Scene.hpp"
-#include "engine/tasks/FrameLoop.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/records/creatures/Creatures.hpp"
 #include "game/records/world/ZoneTable.hpp"
@@ -20,8 +19,7 @@ constexpr std::string_view Board = "COMBAT.TBL";
 template <class T>
 std::shared_ptr<const T> Load(Tools::ZoneVisit& visit, const std::string& file)
 {
-    const auto record =
-        FrameLoop::Current().Finish(visit.Needs().Get<IResourceProviderService>().LoadAssetAsync<const T>(file));
+    const auto record = visit.Needs().Get<IResourceProviderService>().Load<const T>(file);
     return record ? record : throw Errors::NotFound(fmt::format("There is no {}.", file));
 }
 
@@ -52,24 +50,22 @@ std::shared_ptr<const ZoneTableEntry> EntryOf(Tools::ZoneVisit& visit, const std
 /// Builds a model from a zone's table, or from a file of its own.
 SceneObject& Build(Tools::ZoneVisit& visit, std::span<const std::string> model)
 {
-    FrameLoop& loop = FrameLoop::Current();
-    const ZoneScene& zone = *visit.World().Scene();
-    SceneObject& holder = zone.Root->In().Create("model", zone.Root.Get());
     if (model.size() == 2) {
+        const ZoneScene& zone = *visit.World().Scene();
+        SceneObject& holder = zone.Root->In().Create("model", zone.Root.Get());
         const int number = ParseInt(model[1]);
-        loop.Finish(zone.Add({.Entry = EntryOf(visit, model[0], number), .TypeId = number}, &holder));
+        zone.Add({.Entry = EntryOf(visit, model[0], number), .TypeId = number}, &holder);
         return holder;
     }
     const Path file = model[0];
     const auto& converters = visit.Needs().Get<ModelConverterRegistry>();
     const auto converter = converters.Find(file.extension().string());
-    const auto shown = converter ? loop.Finish(converter->BuildVisualAsync(file)) : Handle<SceneObject>();
+    const auto shown = converter ? converter->BuildVisual(file) : Handle<SceneObject>();
     if (!shown)
         throw Errors::NotFound(fmt::format("{} is no model that can be read: those end in {}.", model[0],
                                            fmt::join(converters.Extensions(), " or ")));
-    shown->SetParent(&holder);
     shown->SetActive(true);
-    return holder;
+    return *shown;
 }
 
 Box BoundsOf(const SceneObject& model)

@@ -113,7 +113,7 @@ COMMAND(PlayState, "play-state", "FOLDER",
     GameSession& session = game.services.Get<GameSession>();
     PartyUpkeepService& upkeep = game.services.Get<PartyUpkeepService>();
     IGameStateLoader& loader = game.services.Get<IGameStateLoader>();
-    if (!game.Finish(loader.LoadNewGameAsync()))
+    if (!loader.LoadNewGame())
         return 1;
 
     const auto news = game.services.Share<IDialogManager>();
@@ -129,7 +129,7 @@ COMMAND(PlayState, "play-state", "FOLDER",
         return 1;
     const Path slot = *saves.SlotFullPath(directory, 1);
     const Data last = ReadFile(slot, largest);
-    if (!game.Finish(loader.LoadFromFileAsync(slot.string())))
+    if (!loader.LoadFromFile(slot.string()))
         return 1;
     PrintAll("What has changed since the first day", SaveDiff::Compare(first, last));
     const auto lost = SaveDiff::Compare(last, SaveGameWriter::Write(session, name).Bytes);

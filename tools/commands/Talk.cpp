@@ -191,7 +191,7 @@ COMMAND(Talk, "talk", "FOLDER DIALOGUE [--pictures OUT [--size 1920x1080] [--dra
     const auto session = std::make_shared<GameSession>();
     const auto loader = std::make_shared<GameStateLoader>(resources, session,
                                                           std::make_shared<DialogManager>(session, resources, nullptr));
-    if (!loader->LoadNewGameAsync().Result())
+    if (!loader->LoadNewGame())
         return 1;
 
     const auto terminal = std::make_shared<Terminal>(session, answers);

@@ -1,7 +1,6 @@
 #include "tools/dev/Duel.hpp"
 
 #include "engine/services/Services.hpp"
-#include "engine/tasks/FrameLoop.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -10,7 +9,7 @@ namespace Quillmere::Tools {
 
 static std::shared_ptr<CombatRuntime> Open(Services& services)
 {
-    const auto files = FrameLoop::Current().Finish(FightFiles::LoadAsync(services.Share<IResourceProviderService>()));
+    const auto files = FightFiles::Load(services.Share<IResourceProviderService>());
     if (files->MonsterTemplates.empty())
         throw Errors::NotFound("This copy has nobody to fight with.");
     return std::make_shared<CombatRuntime>(services.Share<GameSession>(), std::make_shared<IFightHost>(), files,

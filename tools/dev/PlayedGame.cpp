@@ -54,7 +54,7 @@ void PlayedGame::Begin(int cells)
 {
     Services& services = _game->services;
     auto& session = services.Get<GameSession>();
-    _game->Finish(services.Get<IGameStateLoader>().LoadNewGameAsync());
+    services.Get<IGameStateLoader>().LoadNewGame();
     session.Place.CurrentZone = session.Place.EnteredZone = static_cast<std::uint8_t>(_place.zone);
     if (_hour)
         session.Progress.GameTimeIn2Seconds = *_hour * GameTime::UnitsPerDay / GameTime::HoursPerDay;

@@ -31,7 +31,7 @@ static Game Open(const std::shared_ptr<Window>& window)
 static void StandInTheMiddle(int zone, SessionPlace& place, IResourceProviderService& resources)
 {
     const std::string file = fmt::format("Z{:02}MAP.DAT", zone);
-    const auto map = FrameLoop::Current().Finish(resources.LoadAssetAsync<const ZoneMap>(file));
+    const auto map = resources.Load<const ZoneMap>(file);
     if (!map)
         throw Errors::NotFound(fmt::format("There is no {}.", file));
     place.CurrentZone = static_cast<std::uint8_t>(zone);
@@ -50,7 +50,7 @@ ZoneVisit::ZoneVisit(const std::string& folder, const std::string& place, int de
 {
     _game.Open(folder);
     FrameLoop& loop = FrameLoop::Current();
-    loop.Finish(_game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    _game.services.Get<IGameStateLoader>().LoadNewGame();
 
     GameSession& game = Session();
     if (place.find('/') == std::string::npos) {

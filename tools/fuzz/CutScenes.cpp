@@ -12,7 +12,7 @@ namespace {
 /// Returns something for every file: a small picture, a set of eight, grey colours. Sounds and dialogues are missing.
 class AnyFile final : public IResourceProviderService {
 protected:
-    Task<std::shared_ptr<void>> LoadAsync(std::string, const TypeInfo& type) override
+    std::shared_ptr<void> Get(const std::string&, const TypeInfo& type) override
     {
         std::shared_ptr<void> file;
         if (type == TypeOf<PaletteResource>())
@@ -23,7 +23,7 @@ protected:
             file = std::make_shared<IndexedTexture>(
                 std::make_shared<Texture>("any", Image{9, 7, std::vector<Pixel>(63, {200, 0, 0, 255})}),
                 Vec2{0.1f, 0.2f});
-        return Start([file] { return file; });
+        return file;
     }
 };
 

@@ -19,18 +19,10 @@ void FightMenu::Appear()
 {
     Disappear();
     Object().SetActive(true);
-    Forget(LeaveItToKeysAsync(), _logger);
-}
-
-Task<> FightMenu::LeaveItToKeysAsync()
-{
     auto& buttons = *Object().Find<UserInterfaceLoader>();
-    const Task<> built = buttons.WhenBuilt();
-    co_await built.Ended();
-    if (built.Status() != TaskStatus::Faulted || !IsShown() || buttons.IsBuilt())
-        co_return;
-    buttons.Built.Raise({});
-    co_await built;
+    ReportErrors([&] { buttons.Build(); });
+    if (!buttons.IsBuilt()) // keys do without them
+        buttons.Built.Raise({});
 }
 
 void FightMenu::Disappear()

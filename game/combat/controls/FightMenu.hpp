@@ -32,9 +32,6 @@ protected:
     explicit FightMenu(std::string_view category) : _logger(category) {}
 
 private:
-    /// Keeps the menu's keys working when its buttons can't be loaded.
-    Task<> LeaveItToKeysAsync();
-
     Connection _built;
     bool _hasOthers = false;
     bool _isArranging = false; // true while ArrangeButtons runs: its changes would call it again

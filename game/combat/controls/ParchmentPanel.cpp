@@ -10,13 +10,13 @@
 
 namespace Quillmere {
 
-Task<> ParchmentPanel::BuildAsync(Ui::ElementPtr stage, std::function<void()> clickFace)
+void ParchmentPanel::Build(Ui::ElementPtr stage, std::function<void()> clickFace)
 {
     constexpr std::string_view picture = "PARCH.BMX#0";
-    const auto sprite = co_await _resources->LoadAssetAsync<const Sprite>(std::string(picture));
+    const auto sprite = _resources->Load<const Sprite>(std::string(picture));
     if (!sprite) {
         _logger.LogWarning("ParchmentPanel: {Image} did not load; the combat panels are skipped.", picture);
-        co_return;
+        return;
     }
     const Vec2 size = SpriteDisplay::DisplaySize(*sprite);
     _panel = Ui::Inert("OrvCombatParchmentPanel");

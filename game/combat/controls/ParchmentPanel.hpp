@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/tasks/Task.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
 #include "engine/ui/Element.hpp"
 #include "game/combat/view/CombatPanelContent.hpp"
 #include "game/log/Logger.hpp"
@@ -21,7 +21,7 @@ public:
 
     /// `stage` is 1600 x 1200. If the parchment's picture can't be loaded, the panel never shows anything. Without
     /// `clickFace`, clicks reach what lies beneath the face.
-    Task<> BuildAsync(Ui::ElementPtr stage, std::function<void()> clickFace = {});
+    void Build(Ui::ElementPtr stage, std::function<void()> clickFace = {});
     /// Null clears the texts. Without `hasParchment` they stand on the bare screen.
     void Show(std::shared_ptr<const CombatPanelContent> content, bool hasParchment = true);
     void ShowPortrait(int head); // below 0 hides the face

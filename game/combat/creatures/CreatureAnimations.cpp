@@ -50,15 +50,15 @@ std::shared_ptr<const CreatureAnimationRules> CreatureAnimations::Rules()
     return _state->loaded ? _state->loaded : _state->shipped;
 }
 
-Task<> CreatureAnimations::LoadAsync(std::shared_ptr<IResourceProviderService> provider)
+void CreatureAnimations::Load(std::shared_ptr<IResourceProviderService> provider)
 {
     constexpr std::string_view id = CreatureAnimationRules::ResourceId;
     if (_state->loaded)
-        co_return;
+        return;
     std::string reason = "nothing was served";
     std::shared_ptr<const CreatureAnimationRules> served;
     try {
-        served = co_await provider->LoadAssetAsync<const CreatureAnimationRules>(std::string(id));
+        served = provider->Load<const CreatureAnimationRules>(std::string(id));
     } catch (const Error& error) {
         reason = error.what();
     }

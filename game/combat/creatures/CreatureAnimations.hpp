@@ -7,11 +7,11 @@
 /// play. Other changes are undone, with a line in the log.
 namespace Quillmere::CreatureAnimations {
 
-/// The game's own rules until LoadAsync is done. Never null.
+/// The game's own rules until Load is done. Never null.
 std::shared_ptr<const CreatureAnimationRules> Rules();
 /// Loads the rules once; later calls do nothing. When loading fails, the game's own rules stay.
-Task<> LoadAsync(std::shared_ptr<IResourceProviderService> provider);
-/// Makes the next LoadAsync read the rules again. To be called when mods have changed. Unused.
+void Load(std::shared_ptr<IResourceProviderService> provider);
+/// Makes the next Load read the rules again. To be called when mods have changed. Unused.
 void Forget();
 
 } // namespace Quillmere::CreatureAnimations

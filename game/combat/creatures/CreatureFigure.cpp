@@ -82,7 +82,7 @@ Task<> CreatureFigure::PlayAsync(CreatureAnimationKind kind, int runs)
     Pace pace;
     for (int run = 0; run < runs; run++) {
         for (std::size_t i = 0; i < frames.size(); i++) {
-            const auto* const picture = co_await Look->LoadAsync(frames[i]);
+            const auto* const picture = Look->Find(frames[i]);
             if (!turn.IsCurrent() || !picture)
                 break;
             _pose = frames[i];

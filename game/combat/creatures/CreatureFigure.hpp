@@ -3,6 +3,7 @@
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/scene/Handle.hpp"
 #include "engine/tasks/Generation.hpp"
+#include "engine/tasks/Task.hpp"
 #include "game/combat/creatures/CreatureLook.hpp"
 
 namespace Quillmere {

@@ -5,15 +5,15 @@
 
 namespace Quillmere {
 
-Task<std::shared_ptr<const CreatureFiles>> CreatureFiles::LoadAsync(std::shared_ptr<IResourceProviderService> resources)
+std::shared_ptr<const CreatureFiles> CreatureFiles::Load(std::shared_ptr<IResourceProviderService> resources)
 {
     auto files = std::make_shared<CreatureFiles>();
-    files->Models = co_await resources->LoadAssetAsync<const ZoneTable>("COMBAT.TBL");
-    files->Pictures = co_await resources->LoadAssetAsync<const CreatureBitmaps>("BNAMES.DAT");
+    files->Models = resources->Load<const ZoneTable>("COMBAT.TBL");
+    files->Pictures = resources->Load<const CreatureBitmaps>("BNAMES.DAT");
     if (files->Models && files->Pictures)
-        co_return files;
+        return files;
     Logger::For<CreatureFiles>().LogWarning("Encounter actors not drawn: COMBAT.TBL or BNAMES.DAT unavailable.");
-    co_return nullptr;
+    return nullptr;
 }
 
 std::shared_ptr<const ZoneTableEntry> CreatureFiles::ModelOf(int creature) const

@@ -13,26 +13,11 @@ using enum CreatureAnimationKind;
 
 const CreatureLook::Picture* CreatureLook::Find(Frame frame)
 {
-    if (!_made.contains(frame))
-        _made.emplace(frame, KeepAsync(frame));
-    const auto found = _pictures.find(frame);
-    return found == _pictures.end() ? nullptr : &found->second;
-}
-
-Task<const CreatureLook::Picture*> CreatureLook::LoadAsync(Frame frame)
-{
-    Find(frame);
-    co_await Task<>(_made.at(frame));
-    co_return Find(frame);
-}
-
-Task<> CreatureLook::KeepAsync(Frame frame)
-{
-    auto picture = co_await MakeAsync(frame);
-    if (!picture)
-        co_return;
-    picture->IsMirrored = frame.IsMirrored;
-    _pictures.emplace(frame, std::move(*picture));
+    const auto [place, isNew] = _pictures.try_emplace(frame);
+    std::optional<Picture>& picture = place->second;
+    if (isNew && (picture = Make(frame)))
+        picture->IsMirrored = frame.IsMirrored;
+    return picture ? &*picture : nullptr;
 }
 
 auto OldCreatureLook::FrameFor(bool isDown, int octant, const CreatureGait& gait) const -> Frame
@@ -142,7 +127,7 @@ static Box PaintedPart(const Mesh& quad, const Image& image, const SheetRect& sh
     return {(low + high) / 2, (high - low) / 2};
 }
 
-auto OldCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
+auto OldCreatureLook::Make(Frame frame) -> std::optional<Picture>
 {
     const SpriteBMeshFace* record = FaceOf(frame.Kind, frame.Index);
     const int number = record ? record->BitmapIndex - frame.Before : -1;
@@ -152,7 +137,7 @@ auto OldCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
         _files->SetFor(_creature, CreatureAnimationResolver::Rule(*CreatureAnimations::Rules(), frame.Kind).Slot);
     TexturePtr texture;
     if (record && !set.empty())
-        texture = co_await _context->LoadSpriteTextureAsync(fmt::format("{}#{}", set, number), frame.Rung);
+        texture = _context->LoadSpriteTexture(fmt::format("{}#{}", set, number), frame.Rung);
     if (!texture) {
         const std::string lacking = !record       ? "COMBAT.TBL"
                                     : set.empty() ? "BNAMES.DAT"
@@ -161,14 +146,14 @@ auto OldCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
             Logger::For<CreatureLook>().LogWarning(
                 "Creature {Creature} isn't seen: {File} has no picture of it for {Action}.", _creature, lacking,
                 frame.Kind);
-        co_return std::nullopt;
+        return std::nullopt;
     }
     SpriteBMeshFace face = *record;
     face.VertexIndex = MeshRecord::Static; // the picture stands on the ground
     const auto quad = Sized(TblSpriteConverter::BuildBillboard(_model->Dat, face, texture->Width(), texture->Height()));
     const Image& image = texture->Pixels();
-    co_return Picture{quad, _context->GetSpriteMaterial(texture),
-                      PaintedPart(*quad, image, {0, 0, image.width, image.height})};
+    return Picture{quad, _context->GetSpriteMaterial(texture),
+                   PaintedPart(*quad, image, {0, 0, image.width, image.height})};
 }
 
 auto PackageCreatureLook::FrameFor(bool isDown, int octant, const CreatureGait& gait) const -> Frame
@@ -215,12 +200,12 @@ int PackageCreatureLook::RunTicks(CreatureAnimationKind kind, int octant, std::s
     return CreatureAnimationResolver::PackageFrameTicks(*_sheet.Package, run, run.PlayOrder[place], roll, place == 0);
 }
 
-auto PackageCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
+auto PackageCreatureLook::Make(Frame frame) -> std::optional<Picture>
 {
     const auto& frames = _sheet.Package->Frames;
-    const TexturePtr sheet = co_await _context->PackageSheetTextureAsync(_sheet.Package, _sheet.ColorSet, frame.Rung);
+    const TexturePtr sheet = _context->PackageSheetTexture(_sheet.Package, _sheet.ColorSet, frame.Rung);
     if (!sheet || frame.Index < 0 || frame.Index >= static_cast<int>(frames.size()))
-        co_return std::nullopt;
+        return std::nullopt;
     const double worldPerPixel =
         CreatureAnimationResolver::FrameWorldPerSheetPixel(*_sheet.Package, frame.Index, _sheet.WorldPerPixel);
     const auto quad =
@@ -228,7 +213,7 @@ auto PackageCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
     const SheetRect& place = frames[frame.Index].SheetRect;
     const Box painted =
         PaintedPart(*quad, sheet->Pixels(), {place.X, sheet->Height() - place.Y - place.H, place.W, place.H});
-    co_return Picture{quad, _context->GetSpriteMaterial(sheet), painted};
+    return Picture{quad, _context->GetSpriteMaterial(sheet), painted};
 }
 
 } // namespace Quillmere

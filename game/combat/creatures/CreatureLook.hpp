@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.hpp"
-#include "engine/tasks/Task.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
 #include "game/combat/creatures/CreatureFiles.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
 
@@ -55,21 +55,16 @@ public:
     /// How long the picture at `place` in RunOf shows, in frames of GameOptions::ArenaFramesPerSecond.
     virtual int RunTicks(CreatureAnimationKind kind, int octant, std::size_t place, std::uint32_t roll) const = 0;
 
-    /// Null when there is no such picture, or while it is still being made.
+    /// Makes the picture when it is first asked for. Null when there is none.
     const Picture* Find(Frame frame);
-    /// Waits until the picture is made. Null when there is none.
-    Task<const Picture*> LoadAsync(Frame frame);
 
 protected:
-    virtual Task<std::optional<Picture>> MakeAsync(Frame frame) = 0;
+    virtual std::optional<Picture> Make(Frame frame) = 0;
 
     const std::shared_ptr<WorldEntityRenderContext> _context;
 
 private:
-    Task<> KeepAsync(Frame frame);
-
-    std::map<Frame, Task<>> _made;
-    std::map<Frame, Picture> _pictures;
+    std::map<Frame, std::optional<Picture>> _pictures;
 };
 
 class OldCreatureLook final : public CreatureLook {
@@ -89,7 +84,7 @@ public:
     int RunTicks(CreatureAnimationKind kind, int octant, std::size_t place, std::uint32_t roll) const override;
 
 protected:
-    Task<std::optional<Picture>> MakeAsync(Frame frame) override;
+    std::optional<Picture> Make(Frame frame) override;
 
 private:
     std::span<const std::shared_ptr<const MeshFaceRecord>> FacesOf(CreatureAnimationKind kind) const;
@@ -120,7 +115,7 @@ public:
     int RunTicks(CreatureAnimationKind kind, int octant, std::size_t place, std::uint32_t roll) const override;
 
 protected:
-    Task<std::optional<Picture>> MakeAsync(Frame frame) override;
+    std::optional<Picture> Make(Frame frame) override;
 
 private:
     const Sheet _sheet;

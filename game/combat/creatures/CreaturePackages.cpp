@@ -53,79 +53,78 @@ Image Painted(const IndexedImage& sheet, std::span<const Rgba> palette)
 
 } // namespace
 
-Task<CreaturePackages::Package> CreaturePackages::FindAsync(int creatureNumber)
+CreaturePackages::Package CreaturePackages::Find(int creatureNumber)
 {
     const auto known = _byCreature.find(creatureNumber);
     return known != _byCreature.end() ? known->second
-                                      : _byCreature.emplace(creatureNumber, SearchAsync(creatureNumber)).first->second;
+                                      : _byCreature.emplace(creatureNumber, Search(creatureNumber)).first->second;
 }
 
-Task<CreaturePackages::Package> CreaturePackages::SearchAsync(int creatureNumber)
+CreaturePackages::Package CreaturePackages::Search(int creatureNumber)
 {
     try {
-        if (Package own = co_await Load(std::to_string(creatureNumber)))
-            co_return own;
-        const auto bitmaps = co_await _resources->LoadAssetAsync<const CreatureBitmaps>("BNAMES.DAT");
+        if (Package own = Load(std::to_string(creatureNumber)))
+            return own;
+        const auto bitmaps = _resources->Load<const CreatureBitmaps>("BNAMES.DAT");
         const std::string set = SetOf(bitmaps.get(), creatureNumber);
-        co_return set.empty() ? nullptr : co_await Load(set);
+        return set.empty() ? nullptr : Load(set);
     } catch (const std::exception& error) {
         _logger.LogError("Creature package for {Creature} not looked up, the original is drawn: {Error}",
                          creatureNumber, error.what());
     }
-    co_return nullptr;
+    return nullptr;
 }
 
-Task<CreaturePackages::Package> CreaturePackages::Load(const std::string& id)
+CreaturePackages::Package CreaturePackages::Load(const std::string& id)
 {
     const std::string key = Upper(id);
     const auto known = _byId.find(key);
-    return known != _byId.end() ? known->second : _byId.emplace(key, LoadAsync(id)).first->second;
+    return known != _byId.end() ? known->second : _byId.emplace(key, Read(id)).first->second;
 }
 
-Task<CreaturePackages::Package> CreaturePackages::LoadAsync(std::string id)
+CreaturePackages::Package CreaturePackages::Read(std::string id)
 {
-    const Package read = co_await _resources->LoadAssetAsync<const CreaturePackage>(id + ".CREATURE");
+    const Package read = _resources->Load<const CreaturePackage>(id + ".CREATURE");
     if (!read)
-        co_return nullptr;
+        return nullptr;
     for (const std::string& warning : read->Warnings)
         _logger.LogWarning("{Warning}", warning);
 
     const auto package = std::make_shared<CreaturePackage>(*read);
     if (!package->FromOriginal.empty()) {
-        package->IndexedSheet = co_await ComposeAsync(read);
+        package->IndexedSheet = Compose(read);
         if (!package->IndexedSheet)
-            co_return nullptr;
+            return nullptr;
     }
-    const auto palette = co_await _resources->LoadAssetAsync<const PaletteResource>(std::string(GamePalette));
+    const auto palette = _resources->Load<const PaletteResource>(std::string(GamePalette));
     const std::string why = WhyNotAsPens(package->IndexedSheet.get(), palette.get());
     if (!why.empty() && !package->FromOriginal.empty()) {
         _logger.LogError("Creature package '{Id}': {Why}; its FromOriginal frames need the game palette, so the "
                          "original is drawn.",
                          package->Id, why);
-        co_return nullptr;
+        return nullptr;
     }
     if (!why.empty())
         _logger.LogWarning("Creature sheet '{Id}' is drawn in full colour: {Why}, so it keeps its own colours (no "
                            "colour set, and in Classic no hit flash).",
                            package->Id, why);
     package->UsesOldPalette = why.empty();
-    co_return package;
+    return package;
 }
 
-Task<std::shared_ptr<const IndexedImage>> CreaturePackages::ComposeAsync(Package package)
+std::shared_ptr<const IndexedImage> CreaturePackages::Compose(Package package)
 {
     std::map<std::string, std::shared_ptr<const ImageSet>> sets;
     std::map<int, std::shared_ptr<const ColorRemapTable>> colors;
     for (const auto& [frame, original] : package->FromOriginal) {
         const auto [set, colorSet] = CreatureColorSet::ParseVariantKey(original.SpriteKey);
         if (!sets.contains(Upper(set)))
-            sets[Upper(set)] = co_await _resources->LoadAssetAsync<const ImageSet>(set + ".BMX");
+            sets[Upper(set)] = _resources->Load<const ImageSet>(set + ".BMX");
         if (colorSet >= 0 && !colors.contains(colorSet))
-            colors[colorSet] =
-                co_await _resources->LoadAssetAsync<const ColorRemapTable>(fmt::format("CS{}.DAT", colorSet));
+            colors[colorSet] = _resources->Load<const ColorRemapTable>(fmt::format("CS{}.DAT", colorSet));
     }
     try {
-        co_return CreaturePackageComposer::Compose(
+        return CreaturePackageComposer::Compose(
             *package, {
                           .Images = [&sets](const std::string& set) { return sets.at(Upper(set)).get(); },
                           .Colors =
@@ -136,7 +135,7 @@ Task<std::shared_ptr<const IndexedImage>> CreaturePackages::ComposeAsync(Package
                       });
     } catch (const Errors::InvalidData& error) {
         _logger.LogError("Creature package '{Id}': {Message}", package->Id, error.what());
-        co_return nullptr;
+        return nullptr;
     }
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Texture.hpp"
-#include "engine/tasks/Task.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/creatures/CreaturePackage.hpp"
@@ -20,7 +20,7 @@ public:
     explicit CreaturePackages(std::shared_ptr<IResourceProviderService> resources) : _resources(std::move(resources)) {}
 
     /// The package for a creature, or else for the old picture set that it uses. Null when there is neither.
-    Task<Package> FindAsync(int creatureNumber);
+    Package Find(int creatureNumber);
 
     /// Why a sheet of pictures can't use the game's palette. Empty when it can.
     static std::string WhyNotAsPens(const IndexedImage* sheet, const PaletteResource* palette);
@@ -28,16 +28,16 @@ public:
     static TexturePtr SheetTexture(const CreaturePackage& package, std::span<const Rgba> palette);
 
 private:
-    Task<Package> SearchAsync(int creatureNumber);
-    Task<Package> Load(const std::string& id);
-    Task<Package> LoadAsync(std::string id);
+    Package Search(int creatureNumber);
+    Package Load(const std::string& id);
+    Package Read(std::string id);
     /// Null when an old picture is missing.
-    Task<std::shared_ptr<const IndexedImage>> ComposeAsync(Package package);
+    std::shared_ptr<const IndexedImage> Compose(Package package);
 
     const std::shared_ptr<IResourceProviderService> _resources;
     const Logger _logger{"CreaturePackages"};
-    std::map<int, Task<Package>> _byCreature;
-    std::map<std::string, Task<Package>> _byId; // the keys are in capitals
+    std::map<int, Package> _byCreature;
+    std::map<std::string, Package> _byId; // the keys are in capitals
 };
 
 } // namespace Quillmere

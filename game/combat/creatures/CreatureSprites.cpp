@@ -25,16 +25,16 @@ static std::uint16_t PictureHeading(std::uint16_t heading)
     return static_cast<std::uint16_t>(heading - quarter);
 }
 
-Task<> CreatureSprites::BuildAsync(PlacedActors actors, Handle<SceneObject> parent)
+void CreatureSprites::Build(PlacedActors actors, Handle<SceneObject> parent)
 {
     const auto zone = _needs.World().Scene();
     for (const EncounterActorPlacement::Placed& actor : *actors) {
-        const auto sprite = co_await AddAsync({.Name = fmt::format("Encounter #{}", actor.RosterSlot),
-                                               .Creature = actor.CreatureNumber,
-                                               .Place = zone->GroundAt(actor.WorldX, actor.WorldY),
-                                               .Heading = PictureHeading(actor.Facing),
-                                               .IsDown = actor.Downed},
-                                              parent);
+        const auto sprite = Add({.Name = fmt::format("Encounter #{}", actor.RosterSlot),
+                                 .Creature = actor.CreatureNumber,
+                                 .Place = zone->GroundAt(actor.WorldX, actor.WorldY),
+                                 .Heading = PictureHeading(actor.Facing),
+                                 .IsDown = actor.Downed},
+                                parent);
         if (!sprite)
             continue;
         SceneObject& object = sprite->Object();
@@ -75,23 +75,23 @@ void CreatureSprites::Step(SceneObject& actors, const std::function<bool(int x, 
     }
 }
 
-Task<Handle<CreatureFigure>> CreatureSprites::AddAsync(Figure figure, Handle<SceneObject> parent)
+Handle<CreatureFigure> CreatureSprites::Add(Figure figure, Handle<SceneObject> parent)
 {
     const int creature = figure.Creature;
     try {
-        co_return co_await DrawAsync(std::move(figure), parent);
+        return Draw(std::move(figure), parent);
     } catch (const std::exception& error) {
         _logger.LogError("Creature {Creature} can't be drawn: {Error}", creature, error.what());
     }
-    co_return nullptr;
+    return nullptr;
 }
 
-Task<Handle<CreatureFigure>> CreatureSprites::DrawAsync(Figure figure, Handle<SceneObject> parent)
+Handle<CreatureFigure> CreatureSprites::Draw(Figure figure, Handle<SceneObject> parent)
 {
-    const auto zone = co_await OpenAsync();
-    const LookPtr look = zone ? co_await LookOf(zone, figure.Creature) : nullptr;
+    const auto zone = Open();
+    const LookPtr look = zone ? LookOf(zone, figure.Creature) : nullptr;
     if (!look || !parent)
-        co_return nullptr;
+        return nullptr;
     SceneObject& object = parent->In().Create(std::move(figure.Name), parent.Get());
     object.Add<MeshRenderer>();
     object.Add<BillboardSprite>();
@@ -101,49 +101,49 @@ Task<Handle<CreatureFigure>> CreatureSprites::DrawAsync(Figure figure, Handle<Sc
     sprite.Heading = figure.Heading;
     sprite.IsDown = figure.IsDown;
     const Handle<CreatureFigure> added(&sprite);
-    const auto* const picture = co_await look->LoadAsync(sprite.Wanted());
+    const auto* const picture = look->Find(sprite.Wanted());
     if (!added)
-        co_return nullptr;
+        return nullptr;
     if (!picture) {
         parent->In().Destroy(&added->Object());
-        co_return nullptr;
+        return nullptr;
     }
     added->Show(*picture);
     ShadowBlobs::AttachToSprite(added->Object());
-    co_return added;
+    return added;
 }
 
-Task<Handle<SceneObject>> CreatureSprites::AddThingAsync(int thing, Handle<SceneObject> parent)
+Handle<SceneObject> CreatureSprites::AddThing(int thing, Handle<SceneObject> parent)
 {
-    const auto zone = co_await OpenAsync();
+    const auto zone = Open();
     if (!zone || thing < 0 || thing >= std::ssize(zone->Files->Models->Entries))
-        co_return nullptr;
+        return nullptr;
     const std::shared_ptr<const ZoneTableEntry> entry(zone->Files->Models, &zone->Files->Models->Entries[thing]);
     std::shared_ptr<const Mesh> shape;
     std::vector<std::shared_ptr<Material>> materials;
     Vec3 size{1, 1, 1};
     const SpriteBMeshFace* const face = TblMeshConverter::FindSpriteBFace(entry->Dat);
     if (face) {
-        const std::string picture = co_await PictureOf(zone->Number, face->BitmapIndex);
+        const std::string picture = PictureOf(zone->Number, face->BitmapIndex);
         if (picture.empty())
             _logger.LogDebug("Effect sprite {Effect} not drawn: bitmap {Index} is past zone {Zone}'s slots.",
                              entry->Name, face->BitmapIndex, zone->Number);
-        const TexturePtr texture = co_await zone->Context->LoadSpriteTextureAsync(picture);
+        const TexturePtr texture = zone->Context->LoadSpriteTexture(picture);
         if (!texture)
-            co_return nullptr;
+            return nullptr;
         const auto board = TblSpriteConverter::BuildBillboard(entry->Dat, *face, texture->Width(), texture->Height());
         shape = zone->Context->GetQuad(board.Quad, 0);
         materials = {zone->Context->GetSpriteMaterial(texture)};
         size = board.Size;
     } else if (TblMeshConverter::HasPolygonGeometry(entry->Dat)) {
-        const auto model = co_await zone->Models->GetAsync(entry);
+        const auto model = zone->Models->Get(entry);
         shape = model->Shape;
         materials = model->Materials;
     } else {
         _logger.LogDebug("Effect {Effect} has neither a sprite face nor polygons; nothing flown.", entry->Name);
     }
     if (!shape || !parent)
-        co_return nullptr;
+        return nullptr;
     SceneObject& object = parent->In().Create(fmt::format("Effect {}", entry->Name), parent.Get());
     object.SetScale(size);
     auto& shown = object.Add<MeshRenderer>();
@@ -152,75 +152,69 @@ Task<Handle<SceneObject>> CreatureSprites::AddThingAsync(int thing, Handle<Scene
     shown.castsShadow = false;
     if (face)
         object.Add<BillboardSprite>();
-    co_return &object;
+    return &object;
 }
 
-Task<std::string> CreatureSprites::PictureOf(int zone, int number)
+std::string CreatureSprites::PictureOf(int zone, int number)
 {
     constexpr int sets = 7;
     for (int set = 0; set < sets; set++) {
         const std::string name = set == 0 ? "FIGS.BMX" : fmt::format("Z{:02}SLOT{}.BMX", zone, set);
-        const auto pictures = co_await _needs.Resources->LoadAssetAsync<const ImageSet>(name);
+        const auto pictures = _needs.Resources->Load<const ImageSet>(name);
         if (!pictures || pictures->Images.empty())
             break;
         const auto count = static_cast<int>(pictures->Images.size());
         if (number < count)
-            co_return fmt::format("{}#{}", name, number);
+            return fmt::format("{}#{}", name, number);
         number -= count;
     }
-    co_return std::string();
+    return std::string();
 }
 
-auto CreatureSprites::OpenAsync() -> Task<std::shared_ptr<OfZone>>
+auto CreatureSprites::Open() -> std::shared_ptr<OfZone>
 {
     const auto scene = _needs.World().Scene();
     if (!scene)
-        co_return nullptr;
+        return nullptr;
     const auto context = scene->Context;
     if (!_zone || _zone->Context != context) {
-        co_await CreatureAnimations::LoadAsync(_needs.Resources);
-        const auto files = co_await CreatureFiles::LoadAsync(_needs.Resources);
+        CreatureAnimations::Load(_needs.Resources);
+        const auto files = CreatureFiles::Load(_needs.Resources);
         if (!files)
-            co_return nullptr;
+            return nullptr;
         if (!_zone || _zone->Context != context) // another flow may have opened the zone meanwhile
             _zone = std::make_shared<OfZone>(
                 OfZone{.Context = context, .Files = files, .Models = scene->Models, .Number = scene->Number});
     }
-    co_return _zone;
+    return _zone;
 }
 
-auto CreatureSprites::LookOf(std::shared_ptr<OfZone> zone, int creature) -> Task<LookPtr>
+auto CreatureSprites::LookOf(std::shared_ptr<OfZone> zone, int creature) -> LookPtr
 {
-    const auto known = zone->Looks.find(creature);
-    if (known != zone->Looks.end())
+    if (const auto known = zone->Looks.find(creature); known != zone->Looks.end())
         return known->second;
-    return zone->Looks
-        .emplace(creature, Start([this, zone, creature]() -> Task<LookPtr> {
-                     if (auto look = co_await PackageLookOf(zone, creature))
-                         co_return look;
-                     co_return std::make_shared<OldCreatureLook>(zone->Files, creature, zone->Context);
-                 }))
-        .first->second;
+    LookPtr look = PackageLookOf(zone, creature);
+    if (!look)
+        look = std::make_shared<OldCreatureLook>(zone->Files, creature, zone->Context);
+    return zone->Looks[creature] = look;
 }
 
-auto CreatureSprites::PackageLookOf(std::shared_ptr<OfZone> zone, int creature) -> Task<LookPtr>
+auto CreatureSprites::PackageLookOf(std::shared_ptr<OfZone> zone, int creature) -> LookPtr
 {
-    const auto package = co_await _packages->FindAsync(creature);
+    const auto package = _packages->Find(creature);
     if (!package)
-        co_return nullptr;
-    const auto size =
-        CreatureAnimationResolver::WorldPerSheetPixel(*package, co_await OldPixelSizesAsync(zone->Files, creature));
+        return nullptr;
+    const auto size = CreatureAnimationResolver::WorldPerSheetPixel(*package, OldPixelSizes(zone->Files, creature));
     if (!size || *size <= 0) {
         NoteUndrawable(package, "no size: no pixelSize and no original frames");
-        co_return nullptr;
+        return nullptr;
     }
     const int colorSet = CreatureColorSet::ParseVariantKey(zone->Files->SetFor(creature, 0)).second;
-    if (!co_await zone->Context->PackageSheetTextureAsync(package, colorSet)) {
+    if (!zone->Context->PackageSheetTexture(package, colorSet)) {
         NoteUndrawable(package, "the PNG does not decode");
-        co_return nullptr;
+        return nullptr;
     }
-    co_return std::make_shared<PackageCreatureLook>(PackageCreatureLook::Sheet{package, colorSet, *size},
-                                                    zone->Context);
+    return std::make_shared<PackageCreatureLook>(PackageCreatureLook::Sheet{package, colorSet, *size}, zone->Context);
 }
 
 void CreatureSprites::NoteUndrawable(const CreaturePackages::Package& package, std::string_view why)
@@ -231,18 +225,18 @@ void CreatureSprites::NoteUndrawable(const CreaturePackages::Package& package, s
 }
 
 /// How many world units a pixel has in each of the creature's old pictures.
-Task<std::vector<double>> CreatureSprites::OldPixelSizesAsync(std::shared_ptr<const CreatureFiles> files, int creature)
+std::vector<double> CreatureSprites::OldPixelSizes(std::shared_ptr<const CreatureFiles> files, int creature)
 {
     std::vector<double> sizes;
     const auto model = files->ModelOf(creature);
     if (!model)
-        co_return sizes;
+        return sizes;
     for (const MeshRecord& mesh : model->Dat.Lods.front().Meshes) {
         const std::string key = files->SetFor(creature, mesh.RuntimeFlagsIndex);
         if (key.empty())
             continue;
-        const auto set = co_await _needs.Resources->LoadAssetAsync<const ImageSet>(
-            fmt::format("{}.BMX", CreatureColorSet::ParseVariantKey(key).first));
+        const auto set =
+            _needs.Resources->Load<const ImageSet>(fmt::format("{}.BMX", CreatureColorSet::ParseVariantKey(key).first));
         for (const auto& record : mesh.MeshFaces) {
             const auto* const face = dynamic_cast<const SpriteBMeshFace*>(record.get());
             if (!set || !face || face->BitmapIndex >= set->Images.size())
@@ -252,7 +246,7 @@ Task<std::vector<double>> CreatureSprites::OldPixelSizesAsync(std::shared_ptr<co
                 sizes.push_back(size);
         }
     }
-    co_return sizes;
+    return sizes;
 }
 
 } // namespace Quillmere

@@ -27,8 +27,8 @@ public:
     }
 
     /// Adds the creatures that wait in the zone. The player can click on them.
-    Task<> BuildAsync(PlacedActors actors, Handle<SceneObject> parent);
-    /// Moves roaming creatures by a step. `actors` is the parent that BuildAsync got.
+    void Build(PlacedActors actors, Handle<SceneObject> parent);
+    /// Moves roaming creatures by a step. `actors` is the parent that Build got.
     void Step(SceneObject& actors, const std::function<bool(int x, int y)>& isRoadAt);
 
     struct Figure {
@@ -39,12 +39,12 @@ public:
         bool IsDown = false;
     };
     /// Null when the creature can't be drawn, or when `parent` has gone meanwhile.
-    Task<Handle<CreatureFigure>> AddAsync(Figure figure, Handle<SceneObject> parent);
+    Handle<CreatureFigure> Add(Figure figure, Handle<SceneObject> parent);
     /// Adds a missile or a thing on a board, by its place in COMBAT.TBL. Null when it can't be drawn.
-    Task<Handle<SceneObject>> AddThingAsync(int thing, Handle<SceneObject> parent);
+    Handle<SceneObject> AddThing(int thing, Handle<SceneObject> parent);
 
 private:
-    Task<Handle<CreatureFigure>> DrawAsync(Figure figure, Handle<SceneObject> parent);
+    Handle<CreatureFigure> Draw(Figure figure, Handle<SceneObject> parent);
 
     using LookPtr = std::shared_ptr<CreatureLook>;
     struct OfZone {
@@ -52,16 +52,16 @@ private:
         std::shared_ptr<const CreatureFiles> Files;
         std::shared_ptr<WorldModelLoader> Models;
         int Number = 0;
-        std::map<int, Task<LookPtr>> Looks; // by creature
+        std::map<int, LookPtr> Looks; // by creature
     };
 
-    Task<std::shared_ptr<OfZone>> OpenAsync();
-    Task<LookPtr> LookOf(std::shared_ptr<OfZone> zone, int creature);
-    Task<LookPtr> PackageLookOf(std::shared_ptr<OfZone> zone, int creature);
+    std::shared_ptr<OfZone> Open();
+    LookPtr LookOf(std::shared_ptr<OfZone> zone, int creature);
+    LookPtr PackageLookOf(std::shared_ptr<OfZone> zone, int creature);
     /// The name of a picture, such as "FIGS.BMX#7". `number` counts through FIGS.BMX, then on through the zone's own
     /// files. Empty when they have fewer pictures.
-    Task<std::string> PictureOf(int zone, int number);
-    Task<std::vector<double>> OldPixelSizesAsync(std::shared_ptr<const CreatureFiles> files, int creature);
+    std::string PictureOf(int zone, int number);
+    std::vector<double> OldPixelSizes(std::shared_ptr<const CreatureFiles> files, int creature);
     void NoteUndrawable(const CreaturePackages::Package& package, std::string_view why);
 
     const Needs _needs;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/tasks/Task.hpp"
 #include "game/records/creatures/CombatAffinityTables.hpp"
 #include "game/records/creatures/Creatures.hpp"
 #include "game/records/rules/FightTables.hpp"
@@ -24,7 +23,7 @@ struct FightFiles {
     GridData Pens;    // colours of the board's outline
     int CellSize = 0; // the side of a board's cell, in world units
 
-    static Task<std::shared_ptr<const FightFiles>> LoadAsync(std::shared_ptr<IResourceProviderService> resources);
+    static std::shared_ptr<const FightFiles> Load(std::shared_ptr<IResourceProviderService> resources);
 };
 
 } // namespace Quillmere

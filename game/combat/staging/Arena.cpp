@@ -34,10 +34,10 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
     const auto zone = world->Scene();
     if (!zone)
         co_return;
-    const auto start = co_await _needs.Resources->LoadAssetAsync<const StartData>("START.DAT");
+    const auto start = _needs.Resources->Load<const StartData>("START.DAT");
     std::shared_ptr<const Sprite> painting;
     if (const auto name = CombatArenaCamera::BackdropFor(board->Fight->State.EncounterNumber); !name.empty()) {
-        painting = co_await _needs.Resources->LoadAssetAsync<const Sprite>(std::string(name));
+        painting = _needs.Resources->Load<const Sprite>(std::string(name));
         if (!painting)
             _logger.LogWarning("Combat backdrop {Image} did not load.", name);
     }
@@ -123,14 +123,14 @@ int Arena::UndergroundFloorCells() const
 {
     const auto world = _needs.World();
     const GameSession& game = *_needs.Session;
-    const auto start = _needs.Resources->LoadAssetAsync<const StartData>("START.DAT");
-    if (!world->Scene() || !start.IsDone() || !start.Result())
+    const auto start = _needs.Resources->Load<const StartData>("START.DAT");
+    if (!world->Scene() || !start)
         return IArena::UndergroundFloorCells();
     return ArenaSteps::FloorCells(
         {world,
          _needs.Viewport,
-         *start.Result(),
-         {game.Place.PositionX, game.Place.PositionY, game.Place.Rotation, start.Result()->CombatGridCellSize}});
+         *start,
+         {game.Place.PositionX, game.Place.PositionY, game.Place.Rotation, start->CombatGridCellSize}});
 }
 
 BoardView* Arena::View() const

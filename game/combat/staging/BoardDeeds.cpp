@@ -62,7 +62,7 @@ Task<> BoardDeeds::MeetAsync(CombatantPtr who, CombatantStaging::Stop met)
         const bool hitsSomebody = met.Shot->Victim != nullptr;
         co_await FlyAsync(std::move(*met.Shot));
         if (!hitsSomebody)
-            co_await things.ShowAsync(); // it may have broken crystals
+            things.Show(); // it may have broken crystals
     }
     for (auto& [effect, from, to] : met.Effects)
         co_await Object().Find<EffectQueue>()->PlayAsync(std::move(effect), from, to, met.Cell);
@@ -241,7 +241,7 @@ Task<> BoardDeeds::FallAsync(CombatantPtr who, int rung)
     figure->EndPlay();
     figure->IsDown = who->IsDead(); // the fighter may have risen again
     const bool stays = !who->IsDead() || who->LeavesBody();
-    const auto* const body = stays ? co_await figure->Look->LoadAsync(figure->Wanted()) : nullptr;
+    const auto* const body = stays ? figure->Look->Find(figure->Wanted()) : nullptr;
     if (!body && figure)
         Object().In().Destroy(&figure->Object());
 }

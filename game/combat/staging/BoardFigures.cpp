@@ -129,11 +129,11 @@ Task<> BoardFigures::WalkAsync()
         co_await Object().Find<BoardDeeds>()->MeetAsync(stop.Who, std::move(stop.Met));
     }
     co_await walkTo(std::numeric_limits<double>::infinity());
-    co_await PlaceAsync();
+    Place();
     Object().Find<BoardDeeds>()->Show();
 }
 
-Task<> BoardFigures::PlaceAsync()
+void BoardFigures::Place()
 {
     const auto fighters = _board->Fighters();
     for (const FightBoard::Fighter& fighter : fighters) {
@@ -143,12 +143,12 @@ Task<> BoardFigures::PlaceAsync()
             _figures.push_back({.Who = fighter.Who});
         Figure& figure = *Find(_figures, who);
         if (figure.Creature != fighter.Creature) {
-            const auto sprite = co_await _sprites->AddAsync({.Name = fmt::format("Fighter {}", fighter.Identity.Slot),
-                                                             .Creature = fighter.Creature,
-                                                             .Place = PlaceOf(fighter),
-                                                             .Heading = fighter.Facing,
-                                                             .IsDown = isDown},
-                                                            &Object());
+            const auto sprite = _sprites->Add({.Name = fmt::format("Fighter {}", fighter.Identity.Slot),
+                                               .Creature = fighter.Creature,
+                                               .Place = PlaceOf(fighter),
+                                               .Heading = fighter.Facing,
+                                               .IsDown = isDown},
+                                              &Object());
             Life().ThrowIfCancelled();
             if (figure.Sprite)
                 Object().In().Destroy(&figure.Sprite->Object());

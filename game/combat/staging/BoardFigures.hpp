@@ -42,7 +42,7 @@ private:
     static auto* Find(auto& figures, const Combatant& who);
 
     Task<> WalkAsync();
-    Task<> PlaceAsync();
+    void Place();
     void Dismiss();
     void Breathe(Figure& figure) const;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/tasks/Task.hpp"
 #include "game/combat/creatures/CreatureSprites.hpp"
 #include "game/combat/rules/shots/ThrownRockFlight.hpp"
 

@@ -49,17 +49,17 @@ Task<> BoardThings::CatchUpAsync()
         change = order.Take(Telling::Beat::Thing, "the board changes");
         co_await order.TurnOf(change);
     }
-    co_await ShowAsync();
+    Show();
 }
 
-Task<> BoardThings::ShowAsync()
+void BoardThings::Show()
 {
     const auto wanted = Wanted();
     if (wanted == _things)
-        co_return;
+        return;
     std::vector<Handle<SceneObject>> drawn;
     for (const Thing& thing : wanted) {
-        const auto object = co_await _sprites->AddThingAsync(thing.Shape, &Object());
+        const auto object = _sprites->AddThing(thing.Shape, &Object());
         Life().ThrowIfCancelled();
         if (object) {
             object->SetPosition(PlaceOf(thing));

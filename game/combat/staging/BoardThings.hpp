@@ -19,7 +19,7 @@ public:
     /// Shows what has been moved, made or broken since the last time, once everybody is seen to have done it.
     Task<> CatchUpAsync();
     /// Shows the same at once.
-    Task<> ShowAsync();
+    void Show();
     /// Moves the diamond on this cell, if there is one, by a share of the way. To be called while somebody is seen to
     /// step there.
     void Push(BoardCell cell, BoardStep by, double share);

@@ -1,6 +1,7 @@
 #include "game/combat/view/CombatPanelLayout.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/base/ProcessWide.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/log/RefusedLayout.hpp"
@@ -15,9 +16,9 @@ CombatPanelLayout& CombatPanelLayout::Current()
     return *current;
 }
 
-Task<> CombatPanelLayout::InstallAsync(std::shared_ptr<IResourceProviderService> resources)
+void CombatPanelLayout::Install(std::shared_ptr<IResourceProviderService> resources)
 {
-    const auto text = co_await resources->LoadAssetAsync<const std::string>("combatpanels.json");
+    const auto text = resources->Load<const std::string>("combatpanels.json");
     Current() = text ? Read(*text) : CombatPanelLayout();
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/tasks/Task.hpp"
 #include "game/records/LayoutValues.hpp"
 
 namespace Quillmere {
@@ -23,7 +22,7 @@ struct CombatPanelLayout {
     /// Main thread only.
     static CombatPanelLayout& Current();
     /// Takes the columns from `combatpanels.json`, or the usual ones without such a file.
-    static Task<> InstallAsync(std::shared_ptr<IResourceProviderService> resources);
+    static void Install(std::shared_ptr<IResourceProviderService> resources);
     /// Returns the usual columns when the text can't be read. A column that isn't in pixels is replaced by the usual
     /// one.
     static CombatPanelLayout Read(std::string_view json);

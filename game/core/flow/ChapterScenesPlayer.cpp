@@ -29,7 +29,7 @@ Task<> ChapterScenesPlayer::PlayAsync(int chapter, ChapterScenesMode mode)
 Task<> ChapterScenesPlayer::PlayAll(int number, ChapterScenesMode mode)
 {
     _logger.LogInformation("Playing chapter scenes: chapter {Chapter}, mode {Mode}.", number, ToText(mode));
-    const auto catalog = co_await _needs.Resources->LoadAssetAsync<const ChapterCatalog>("CHAPTERS.DAT");
+    const auto catalog = _needs.Resources->Load<const ChapterCatalog>("CHAPTERS.DAT");
     const Chapter* found = nullptr;
     for (std::size_t i = 0; catalog && i < catalog->Chapters.size() && !found; i++)
         found = catalog->Chapters[i].Number == number ? &catalog->Chapters[i] : nullptr;
@@ -51,15 +51,15 @@ Task<> ChapterScenesPlayer::PlayAll(int number, ChapterScenesMode mode)
                      });
 }
 
-Task<std::shared_ptr<const ChapterSongMap>> ChapterScenesPlayer::LoadSongsAsync()
+std::shared_ptr<const ChapterSongMap> ChapterScenesPlayer::LoadSongs()
 {
     try {
-        co_return co_await _needs.Resources->LoadAssetAsync<const ChapterSongMap>("CHAPSONG.DAT");
+        return _needs.Resources->Load<const ChapterSongMap>("CHAPSONG.DAT");
     } catch (const Errors::Error& error) {
         _logger.LogWarning("ChapterScenesPlayer: CHAPSONG.DAT did not load ({Message}); chapter books will keep "
                            "whatever music is playing.",
                            error.what());
-        co_return nullptr;
+        return nullptr;
     }
 }
 
@@ -67,7 +67,7 @@ Task<> ChapterScenesPlayer::PlayParts(std::shared_ptr<const Chapter> chapter, Ch
 {
     if (ChapterScenes::PlaysIntro(mode) && !chapter->IntroAnimation.empty())
         co_await _needs.Cutscenes->PlayCutsceneAsync(chapter->IntroAnimation);
-    const auto songs = co_await LoadSongsAsync();
+    const auto songs = LoadSongs();
     const auto [first, count] = ChapterScenes::PartRange(chapter.get(), mode);
     for (std::size_t i = first; i < first + count; i++) {
         if (i == 1 && mode == ChapterScenesMode::Full)

@@ -35,7 +35,7 @@ public:
 private:
     Task<> PlayAll(int chapter, ChapterScenesMode mode);
     Task<> PlayParts(std::shared_ptr<const Chapter> chapter, ChapterScenesMode mode);
-    Task<std::shared_ptr<const ChapterSongMap>> LoadSongsAsync();
+    std::shared_ptr<const ChapterSongMap> LoadSongs();
     Task<> ShowSummaryAsync(int chapter);
 
     const Needs _needs;

@@ -68,7 +68,7 @@ Task<> GameFlow::LeaveCurrentAsync()
     co_await _needs.Navigator->Clear();
     _needs.Dialogs->ClearDialog();
     if (_needs.World->IsBuilt())
-        co_await _needs.World->TeardownAsync();
+        _needs.World->Teardown();
 }
 
 Task<> GameFlow::ShowTitleAsync()
@@ -166,7 +166,7 @@ Task<> GameFlow::StartNewGame(bool playChapterScenes)
 {
     co_await Run("StartNewGame", [this, playChapterScenes]() -> Task<> {
         co_await LeaveCurrentAsync();
-        if (!co_await _needs.Loader->LoadNewGameAsync())
+        if (!_needs.Loader->LoadNewGame())
             throw Errors::InvalidData("New-game hydration failed; returning to main menu.");
         if (playChapterScenes) // now those who speak in them have names
             co_await _needs.Scenes->PlayAsync(1, ChapterScenesMode::StartOnly);
@@ -184,7 +184,7 @@ Task<> GameFlow::BeginChapter(int chapter)
 {
     co_await LeaveCurrentAsync();
     _needs.Session->Progress.ChapterTransitionPending = 0;
-    if (!co_await _needs.Loader->ApplyChapterStartAsync(chapter))
+    if (!_needs.Loader->ApplyChapterStart(chapter))
         throw Errors::InvalidData(fmt::format("Chapter {} data failed to apply; returning to main menu.", chapter));
     _needs.Upkeep->ForgetAnnouncements();
     co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::StartOnly);
@@ -220,7 +220,7 @@ Task<bool> GameFlow::LoadSave(std::string path)
 {
     bool isLoaded = false;
     const bool wentWell = co_await Run("LoadSave", [&]() -> Task<> {
-        isLoaded = co_await _needs.Loader->LoadFromFileAsync(path);
+        isLoaded = _needs.Loader->LoadFromFile(path);
         if (!isLoaded)
             co_return; // the game goes on where it was
         co_await LeaveCurrentAsync();
@@ -237,7 +237,7 @@ Task<> GameFlow::EnterWorld()
         if (!_needs.Session->IsActive()) {
             _logger.LogInformation("EnterWorld with an un-hydrated session (debug direct-boot); loading new game "
                                    "first.");
-            if (!co_await _needs.Loader->LoadNewGameAsync())
+            if (!_needs.Loader->LoadNewGame())
                 throw Errors::InvalidData("Direct-boot new-game hydration failed; aborting EnterWorld.");
         }
         co_await EnterWorldCoreAsync();

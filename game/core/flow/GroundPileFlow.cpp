@@ -42,7 +42,7 @@ Task<> GroundPileFlow::OpenAsync(std::vector<RuntimeContainerPtr> bags)
     co_await Meanwhile(_isOpen, [&]() -> Task<> {
         for (const RuntimeContainerPtr& bag : bags) {
             GroundContainerPool::RecomputeHoldsProtectedItem(*bag, *_needs.Session->Containers.ObjectInfo());
-            Forget(_needs.Bags->SpawnAsync(bag));
+            ReportErrors([&] { _needs.Bags->Spawn(bag); });
         }
         constexpr int leftBehind = 1800027;
         const CancelToken left = _needs.Triggers->Left();

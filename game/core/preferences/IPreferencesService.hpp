@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Signal.hpp"
-#include "engine/tasks/Task.hpp"
 #include "game/records/party/Preferences.hpp"
 
 namespace Quillmere {
@@ -15,8 +14,8 @@ public:
     virtual const Preferences& Current() const = 0;
     Signal<> Changed;
 
-    virtual Task<> EnsureLoadedAsync() = 0;
-    virtual Task<Preferences> GetDefaultsAsync() = 0;
+    virtual void EnsureLoaded() = 0;
+    virtual Preferences GetDefaults() = 0;
     /// Makes these the current preferences and saves them.
     virtual void Apply(const Preferences& working) = 0;
 };

@@ -44,21 +44,18 @@ const Preferences& PreferencesService::Current() const
     return *_current;
 }
 
-Task<> PreferencesService::EnsureLoadedAsync()
+void PreferencesService::EnsureLoaded()
 {
     if (ReadsAfterAll())
         Changed.Raise();
-    if (_isLoaded)
-        return {};
-    if (!_loading)
-        _loading = LoadAsync();
-    return *_loading;
+    if (!_isLoaded)
+        Load();
 }
 
-Task<> PreferencesService::LoadAsync()
+void PreferencesService::Load()
 {
     if (Current().Id == FallbackId) {
-        Preferences defaults = co_await GetDefaultsAsync();
+        Preferences defaults = GetDefaults();
         defaults.Id = PlayersId;
         if (Current().Id == FallbackId) // the player has changed nothing meanwhile
             _current = std::move(defaults);
@@ -100,17 +97,17 @@ bool PreferencesService::ReadsAfterAll()
     return true;
 }
 
-Task<Preferences> PreferencesService::GetDefaultsAsync()
+Preferences PreferencesService::GetDefaults()
 {
     try {
-        if (const auto defaults = co_await _resources->LoadAssetAsync<const Preferences>(std::string(DefaultsKey)))
-            co_return WithKnownLevels(*defaults);
+        if (const auto defaults = _resources->Load<const Preferences>(std::string(DefaultsKey)))
+            return WithKnownLevels(*defaults);
         _logger.LogError("Default preferences {Key} not found; using built-in defaults.", DefaultsKey);
     } catch (const std::exception&) {
         _logger.LogError(std::current_exception(), "Failed to load default preferences {Key}; using built-in defaults.",
                          DefaultsKey);
     }
-    co_return Preferences{.Id = "DEFAULT"};
+    return Preferences{.Id = "DEFAULT"};
 }
 
 void PreferencesService::Apply(const Preferences& working)

@@ -20,12 +20,12 @@ public:
     ~PreferencesService() override;
 
     const Preferences& Current() const override;
-    Task<> EnsureLoadedAsync() override;
-    Task<Preferences> GetDefaultsAsync() override;
+    void EnsureLoaded() override;
+    Preferences GetDefaults() override;
     void Apply(const Preferences& working) override;
 
 private:
-    Task<> LoadAsync();
+    void Load();
     std::optional<Preferences> ReadFile() const;
     /// Takes the player's choices out of a file that couldn't be read before, because the disk was away.
     bool ReadsAfterAll();
@@ -36,7 +36,6 @@ private:
     mutable std::optional<Preferences> _current;
     mutable bool _isUnreadable = false;
     bool _isRefused = false; // saving failed; the destructor tries again
-    std::optional<Task<>> _loading;
     bool _isLoaded = false;
     Logger _logger = Logger::For<PreferencesService>();
 };

@@ -35,59 +35,59 @@ void RequireText(std::string_view text, std::string_view parameter, std::string 
 
 } // namespace
 
-Task<bool> GameStateLoader::LoadNewGameAsync()
+bool GameStateLoader::LoadNewGame()
 {
     const std::string key(SaveGameExtractor::NewGame);
     _logger.LogInformation("Loading {Key} for a new game.", key);
-    if (!co_await LoadByKey(key, GameSessionSource::NewGame))
-        co_return false;
+    if (!LoadByKey(key, GameSessionSource::NewGame))
+        return false;
     const int chapter = _session->Progress.Chapter;
     ChapterBelongings::BeforeChapterData(*_session, chapter);
-    co_await SetUpChapterAsync(chapter);
-    co_return !_session->Marching.ActivePartyIndices.empty();
+    SetUpChapter(chapter);
+    return !_session->Marching.ActivePartyIndices.empty();
 }
 
-Task<bool> GameStateLoader::LoadFromSaveAsync(std::string saveGameAddressableKey)
+bool GameStateLoader::LoadFromSave(std::string saveGameAddressableKey)
 {
     RequireText(saveGameAddressableKey, "saveGameAddressableKey", "Save key must be provided.");
     _logger.LogInformation("Loading save game {Key}.", saveGameAddressableKey);
     return LoadByKey(std::move(saveGameAddressableKey), GameSessionSource::LoadSave);
 }
 
-Task<bool> GameStateLoader::LoadFromFileAsync(std::string filePath)
+bool GameStateLoader::LoadFromFile(std::string filePath)
 {
     RequireText(filePath, "filePath", "File path must be provided.");
     _logger.LogInformation("Loading save game from {Path}.", filePath);
     return LoadByPath(std::move(filePath));
 }
 
-Task<bool> GameStateLoader::ApplyChapterStartAsync(int chapterNumber)
+bool GameStateLoader::ApplyChapterStart(int chapterNumber)
 {
-    const auto chapter = co_await LoadChapterStart(chapterNumber);
+    const auto chapter = LoadChapterStart(chapterNumber);
     if (!chapter)
-        co_return false;
+        return false;
     ChapterBelongings::BeforeChapterData(*_session, chapterNumber);
     _session->ApplyChapterStart(*chapter);
     _session->Story.ClearChapterGlobals();
-    co_await SetUpChapterAsync(chapterNumber);
-    co_return true;
+    SetUpChapter(chapterNumber);
+    return true;
 }
 
-Task<> GameStateLoader::SetUpChapterAsync(int chapterNumber)
+void GameStateLoader::SetUpChapter(int chapterNumber)
 {
     ChapterBelongings::AfterChapterData(*_session, chapterNumber);
-    co_await _chapters->RunChapterSetupAsync(chapterNumber);
+    _chapters->RunChapterSetup(chapterNumber);
     _session->Party.HealIfNobodyStands();
     _session->Marching.PartyDirtyFlags = 0;
 }
 
-Task<bool> GameStateLoader::LoadByKey(std::string key, GameSessionSource source)
+bool GameStateLoader::LoadByKey(std::string key, GameSessionSource source)
 {
-    SavePtr save = co_await _resources->LoadAssetAsync<const SaveGame>(key);
-    co_return co_await Hydrate(std::move(save), std::move(key), source);
+    SavePtr save = _resources->Load<const SaveGame>(key);
+    return Hydrate(std::move(save), std::move(key), source);
 }
 
-Task<bool> GameStateLoader::LoadByPath(std::string path)
+bool GameStateLoader::LoadByPath(std::string path)
 {
     const Path file = path;
     const auto writtenAt = BookmarkSave::WrittenAt(file);
@@ -98,17 +98,17 @@ Task<bool> GameStateLoader::LoadByPath(std::string path)
         save = SaveGameExtractor::ExtractShared(file.filename().string(), stream);
     } catch (const Error&) {
         _logger.LogError(std::current_exception(), "Exception loading save game from {Path}.", path);
-        co_return false;
+        return false;
     }
-    if (!co_await Hydrate(save, path, GameSessionSource::LoadSave))
-        co_return false;
+    if (!Hydrate(save, path, GameSessionSource::LoadSave))
+        return false;
     const std::string folder = file.parent_path().filename().string();
     const auto slot = BookmarkSave::ParseSlot(file.filename().string());
     if (slot && !folder.empty())
         _session->SetSaveLocation(folder, *slot, writtenAt);
     if (slot == BookmarkSave::Slot)
         _session->Bookmark = _session->SavedAt();
-    co_return true;
+    return true;
 }
 
 /// Asks less of the file of a new game: its header means nothing, and the first chapter says who travels.
@@ -129,13 +129,13 @@ bool GameStateLoader::Validate(const SaveGame* save, const std::string& name, Ga
     return false;
 }
 
-Task<std::shared_ptr<const ChapterStartData>> GameStateLoader::LoadChapterStart(int chapterNumber)
+std::shared_ptr<const ChapterStartData> GameStateLoader::LoadChapterStart(int chapterNumber)
 {
     const std::string key = fmt::format("CHAP{}.DAT", chapterNumber);
-    auto chapter = co_await _resources->LoadAssetAsync<const ChapterStartData>(key);
+    auto chapter = _resources->Load<const ChapterStartData>(key);
     if (!chapter)
         _logger.LogError("Failed to load chapter data {Key}: resource not found or malformed.", key);
-    co_return chapter;
+    return chapter;
 }
 
 /// The items, as this run's mods change them.
@@ -155,35 +155,35 @@ static std::shared_ptr<const ObjectInfoSet> WithMods(std::shared_ptr<const Objec
     return all;
 }
 
-Task<bool> GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionSource source)
+bool GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionSource source)
 {
     if (!Validate(save.get(), name, source))
-        co_return false;
+        return false;
     std::shared_ptr<const ChapterStartData> chapter;
     if (source == GameSessionSource::NewGame) {
-        chapter = co_await LoadChapterStart(save->Data->StateData.ChapterNumber);
+        chapter = LoadChapterStart(save->Data->StateData.ChapterNumber);
         if (!chapter)
-            co_return false;
+            return false;
     }
     const int zone = chapter ? chapter->StartLocation.ZoneNumber : save->Data->StateData.CurrentZoneNumber;
     const std::string table = fmt::format("Z{:02}.TBL", zone);
-    if (!co_await _resources->LoadAssetAsync<const ZoneTable>(table)) {
+    if (!_resources->Load<const ZoneTable>(table)) {
         _logger.LogError("{Key} can't be played: there is no zone {Table}.", name, table);
-        co_return false;
+        return false;
     }
     const std::string objectInfo = "OBJINFO.DAT";
-    auto objects = co_await _resources->LoadAssetAsync<const ObjectInfoSet>(objectInfo);
+    auto objects = _resources->Load<const ObjectInfoSet>(objectInfo);
     if (!objects) {
         _logger.LogError("Failed to load object info {Key}: resource not found or malformed.", objectInfo);
-        co_return false;
+        return false;
     }
     objects = WithMods(std::move(objects), _logger);
     const std::string creatureNames = "MNAMES.DAT";
-    auto names = co_await _resources->LoadAssetAsync<const CreatureNames>(creatureNames);
+    auto names = _resources->Load<const CreatureNames>(creatureNames);
     if (!names)
         _logger.LogWarning("Creature names {Key} not found; dialog creature tokens will resolve to nothing.",
                            creatureNames);
-    auto fixedObjects = co_await _resources->LoadAssetAsync<const FixedObjectSet>("OBJFIXED.DAT");
+    auto fixedObjects = _resources->Load<const FixedObjectSet>("OBJFIXED.DAT");
     if (!fixedObjects)
         _logger.LogWarning("OBJFIXED.DAT did not load; fixed-object placements fall back to the save alone.");
 
@@ -193,8 +193,8 @@ Task<bool> GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionS
     session.Containers.FixedObjects = std::move(fixedObjects);
     session.Roster.SetCreatureNames(std::move(names));
     session.Initialize(std::move(save), source, chapter.get());
-    co_await UiStringLoader::InstallAsync(_resources, LanguagePacks::Current(), _logger);
-    co_await CombatPanelLayout::InstallAsync(_resources);
+    UiStringLoader::Install(_resources, LanguagePacks::Current(), _logger);
+    CombatPanelLayout::Install(_resources);
 
     _logger.LogInformation("GameSession hydrated from {Key}: chapter {Chapter}, zone {Zone}, world ({WX},{WY}), gold "
                            "{Gold}, mapMarker ({MX}%,{MY}% icon {Icon} vis {Vis}), party [{Party}].",
@@ -203,7 +203,7 @@ Task<bool> GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionS
                            session.Place.MapMarker.YPercent, session.Place.MapMarker.IconIndex,
                            session.Place.MapMarker.Visible,
                            fmt::format("{}", fmt::join(session.Party.ActivePartyMemberNames(), ", ")));
-    co_return true;
+    return true;
 }
 
 } // namespace Quillmere

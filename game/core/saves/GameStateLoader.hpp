@@ -20,20 +20,20 @@ public:
     {
     }
 
-    Task<bool> LoadNewGameAsync() override;
-    Task<bool> ApplyChapterStartAsync(int chapterNumber) override;
-    Task<bool> LoadFromSaveAsync(std::string saveGameAddressableKey) override;
-    Task<bool> LoadFromFileAsync(std::string filePath) override;
+    bool LoadNewGame() override;
+    bool ApplyChapterStart(int chapterNumber) override;
+    bool LoadFromSave(std::string saveGameAddressableKey) override;
+    bool LoadFromFile(std::string filePath) override;
 
 private:
     using SavePtr = std::shared_ptr<const SaveGame>;
 
-    Task<bool> LoadByKey(std::string key, GameSessionSource source);
-    Task<bool> LoadByPath(std::string path);
-    Task<bool> Hydrate(SavePtr save, std::string name, GameSessionSource source);
-    Task<std::shared_ptr<const ChapterStartData>> LoadChapterStart(int chapterNumber);
+    bool LoadByKey(std::string key, GameSessionSource source);
+    bool LoadByPath(std::string path);
+    bool Hydrate(SavePtr save, std::string name, GameSessionSource source);
+    std::shared_ptr<const ChapterStartData> LoadChapterStart(int chapterNumber);
     bool Validate(const SaveGame* save, const std::string& name, GameSessionSource source) const;
-    Task<> SetUpChapterAsync(int chapterNumber);
+    void SetUpChapter(int chapterNumber);
 
     std::shared_ptr<IResourceProviderService> _resources;
     std::shared_ptr<GameSession> _session;

@@ -28,8 +28,8 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
     const ThisGame game(*_session);
     try {
         const std::string tilesOfZone = fmt::format("Z{:02}REF.DAT", _session->Place.CurrentZone);
-        const auto map = co_await _resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
-        const auto tiles = co_await _resources->LoadAssetAsync<const ZoneRef>(tilesOfZone);
+        const auto map = _resources->Load<const FullMapPositions>("FMAP_XY.DAT");
+        const auto tiles = _resources->Load<const ZoneRef>(tilesOfZone);
         if (game.IsOver() || !_session->IsActive()) {
             _logger.LogError("SaveAsync: the game has ended meanwhile; {Dir}/slot {Slot} stays.", directoryName,
                              slotIndex);

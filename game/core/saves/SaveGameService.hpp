@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/log/Logger.hpp"

@@ -161,14 +161,14 @@ Task<> StartSequence::LoadOldGameAsync()
     const Task<> art = GameOptions::Enhanced() ? _needs.Art->PreloadAsync() : Task<>();
     _logger.LogInformation("Initializing ResourceManagement.");
     ResourceManagementInitializer::InitializeResourceManagement(*_needs.Files);
-    co_await UiStringLoader::InstallAsync(_needs.Resources, LanguagePacks::Current(), _logger); // mods have words, too
-    _needs.Letters->Install(); // every first screen needs them
+    UiStringLoader::Install(_needs.Resources, LanguagePacks::Current(), _logger); // mods have words, too
+    _needs.Letters->Install();                                                    // every first screen needs them
     if (const auto bank = _needs.Files->Locate(SoundBank::Address, &TypeOf<SoundBankFile>()))
         SoundBank::Prefer(bank->id);
     co_await SoundBank::LoadAsync();
-    co_await _needs.Preferences->EnsureLoadedAsync();
+    _needs.Preferences->EnsureLoaded();
     co_await art;
-    co_await _needs.Book->PreloadAsync();
+    _needs.Book->Preload();
 }
 
 Task<> StartSequence::BeginAsync(StartRequest request)

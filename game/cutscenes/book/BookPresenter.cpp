@@ -18,14 +18,14 @@ namespace Quillmere {
 Task<bool> BookPresenter::ReadAsync(std::string file)
 {
     _logger.LogInformation("Loading book {FileName}.", file);
-    _book = co_await _needs.Resources->LoadAssetAsync<const BookResource>(file);
+    _book = _needs.Resources->Load<const BookResource>(file);
     if (!_book || _book->Pages.empty()) {
         _logger.LogError("Failed to load book {FileName}.", file);
         co_return false;
     }
     for (const Page& page : _book->Pages)
         _text.insert(_text.end(), page.Paragraphs.begin(), page.Paragraphs.end());
-    co_await LoadArtAsync();
+    LoadArt();
 
     const Connection hiddenCursor = _needs.Cursor->Hide();
     const bool isRead = co_await Finally([this] { return LeafAsync(); },
@@ -56,9 +56,9 @@ void BookPresenter::Listen()
                                  .MustBeSeen = true});
 }
 
-Task<> BookPresenter::LoadArtAsync()
+void BookPresenter::LoadArt()
 {
-    if (const auto palette = co_await _needs.Resources->LoadAssetAsync<const PaletteResource>("BOOK.PAL"))
+    if (const auto palette = _needs.Resources->Load<const PaletteResource>("BOOK.PAL"))
         _art.Palette = PaletteColors::ToEngineColors(palette->Colors);
     else // without colours the parchment is missing, too, and white letters can be read
         _logger.LogWarning("Failed to load BOOK.PAL, using default palette.");
@@ -66,8 +66,7 @@ Task<> BookPresenter::LoadArtAsync()
         for (const BookImage& image : page.Images) {
             const int number = image.ImageNumber;
             if (number >= 0 && !_art.Pictures.contains(number))
-                _art.Pictures[number] =
-                    co_await _needs.Resources->LoadAssetAsync<const Sprite>(fmt::format("BOOK.BMX#{}", number));
+                _art.Pictures[number] = _needs.Resources->Load<const Sprite>(fmt::format("BOOK.BMX#{}", number));
         }
     }
 }
@@ -129,10 +128,9 @@ Task<BookPlace> BookPresenter::ShowAsync(Leaf leaf, bool turns)
     const Page& page = *leaf.Shown;
     _logger.LogInformation("Showing page {PageNumber} (paragraph {Index}/{Total}, line {LineOffset}).", page.PageNumber,
                            leaf.Start.Paragraph, _text.size(), leaf.Start.Letter);
-    auto parchment =
-        co_await _needs.Resources->LoadAssetAsync<const Sprite>(page.PageNumber % 2 ? "BOOK_ODD.SCX" : "BOOK_EVEN.SCX");
+    auto parchment = _needs.Resources->Load<const Sprite>(page.PageNumber % 2 ? "BOOK_ODD.SCX" : "BOOK_EVEN.SCX");
     if (!parchment)
-        parchment = co_await _needs.Resources->LoadAssetAsync<const Sprite>("BOOK.SCX");
+        parchment = _needs.Resources->Load<const Sprite>("BOOK.SCX");
     Forget(_needs.Music->PlayTrackAsync(MusicSelection::ForBookPage(page.PageDisplayNumber)), _logger);
 
     GameFonts& fonts = *_needs.Fonts;

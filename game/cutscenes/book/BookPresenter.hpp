@@ -42,7 +42,7 @@ private:
     };
 
     void Listen();
-    Task<> LoadArtAsync();
+    void LoadArt();
     Task<bool> LeafAsync();
     /// Shows a page, and returns where the text of the next one begins.
     Task<BookPlace> ShowAsync(Leaf leaf, bool turns);

@@ -140,16 +140,14 @@ TexturePtr BookSpreadBackdrop::LoadArt(const std::string& name, Tiling beside) c
     return nullptr;
 }
 
-Task<> BookSpreadBackdrop::PreloadAsync()
+void BookSpreadBackdrop::Preload()
 {
-    if (GameOptions::Enhanced() && !std::exchange(_isLoading, true))
-        _loaded = Start([this]() -> Task<> {
-            _table = LoadArt("BookSpread/table", Tiling::Mirror);
-            _creaseArt = LoadArt("BookSpread/crease", Tiling::Clamp);
-            if (const auto page = co_await _resources->LoadAssetAsync<const Sprite>("DIALOG.SCX"))
-                _usualFacing = page->texture;
-        });
-    return _loaded;
+    if (!GameOptions::Enhanced() || std::exchange(_isLoaded, true))
+        return;
+    _table = LoadArt("BookSpread/table", Tiling::Mirror);
+    _creaseArt = LoadArt("BookSpread/crease", Tiling::Clamp);
+    if (const auto page = _resources->Load<const Sprite>("DIALOG.SCX"))
+        _usualFacing = page->texture;
 }
 
 TexturePtr BookSpreadBackdrop::WithTearsOpen(TexturePtr page)
@@ -177,7 +175,7 @@ void BookSpreadBackdrop::Show(BookPage page)
         return;
     std::erase_if(_shown, [&](const Shown& shown) { return shown.Surface.lock() == page.Surface; });
     _shown.push_back({page.Surface, page.Page, page.Facing});
-    Forget(PreloadAsync(), _logger);
+    Preload();
 }
 
 void BookSpreadBackdrop::Dim(const Ui::ElementPtr& surface, float light)

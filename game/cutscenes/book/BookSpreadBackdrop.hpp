@@ -25,7 +25,7 @@ public:
                        std::shared_ptr<IResourceProviderService> resources);
     ~BookSpreadBackdrop() override;
 
-    Task<> PreloadAsync() override;
+    void Preload() override;
     void Show(BookPage page) override;
     void Dim(const Ui::ElementPtr& surface, float light) override;
     TexturePtr WithTearsOpen(TexturePtr page) override;
@@ -61,8 +61,7 @@ private:
     const TexturePtr _shadow;
     TexturePtr _table, _creaseArt;
     TexturePtr _usualFacing;
-    Task<> _loaded;
-    bool _isLoading = false;
+    bool _isLoaded = false;
     PageEdges _edges;
     std::vector<Shown> _shown;
     std::vector<std::weak_ptr<Ui::Element>> _beyondTears;

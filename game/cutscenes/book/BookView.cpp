@@ -120,10 +120,9 @@ void BookView::LayParchment()
         stage->Add(_page);
 }
 
-Task<> BookView::BuildWhileHiddenAsync()
+void BookView::BuildWhileHidden()
 {
     LayParchment();
-    return {};
 }
 
 void BookView::OnClosing()

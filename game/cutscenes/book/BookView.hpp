@@ -24,7 +24,7 @@ public:
     void ShowPage(const Page& page, const BookLayout& text, const Art& art, SpritePtr parchment);
 
 protected:
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
     void OnClosing() override;
 
 private:

@@ -30,13 +30,12 @@ int ContentsMenu::CurrentChapter() const
     return _needs.Session->IsActive() ? std::max(1, _needs.Session->Progress.Chapter) : 1;
 }
 
-Task<> ContentsMenu::BuildWhileHiddenAsync()
+void ContentsMenu::BuildWhileHidden()
 {
-    const auto catalog =
-        co_await _needs.Resources->LoadAssetAsync<const ChapterCatalog>(std::string(ChapterCatalog::ResourceId));
+    const auto catalog = _needs.Resources->Load<const ChapterCatalog>(std::string(ChapterCatalog::ResourceId));
     if (!catalog) {
         _logger.LogWarning("ContentsChapterOverlay: chapter catalog unavailable.");
-        co_return;
+        return;
     }
     std::map<int, int> lines;
     for (const Chapter& chapter : catalog->Chapters)
@@ -48,7 +47,7 @@ Task<> ContentsMenu::BuildWhileHiddenAsync()
             firstToCome = top;
     }
     if (firstToCome)
-        co_await CoverAsync(*firstToCome);
+        Cover(*firstToCome);
 }
 
 std::optional<float> ContentsMenu::AddChapter(int number, int actionId)
@@ -72,11 +71,11 @@ std::optional<float> ContentsMenu::AddChapter(int number, int actionId)
 }
 
 /// Hides all chapters from `top` down beneath the page's second picture. Areas to click on stay above it.
-Task<> ContentsMenu::CoverAsync(float top)
+void ContentsMenu::Cover(float top)
 {
-    const auto picture = co_await _needs.Resources->LoadAssetAsync<const Sprite>("CONT2.SCX");
+    const auto picture = _needs.Resources->Load<const Sprite>("CONT2.SCX");
     if (!picture || !IsActiveAndEnabled())
-        co_return;
+        return;
     const auto window = std::make_shared<Ui::Element>("cont2_reveal"), page = std::make_shared<Ui::Element>();
     Fill(*window);
     window->Style().Top(Ui::Px(top)).Overflow(Ui::Overflow::Hidden);

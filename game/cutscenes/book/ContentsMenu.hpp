@@ -32,13 +32,13 @@ public:
     Task<> SecondaryAction(int actionId) override;
 
 protected:
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
 
 private:
     int CurrentChapter() const;
     /// Returns the top of the chapter's line, if the page has one.
     std::optional<float> AddChapter(int number, int actionId);
-    Task<> CoverAsync(float top);
+    void Cover(float top);
     Task<> ReplayAsync(int chapter);
 
     Needs _needs;

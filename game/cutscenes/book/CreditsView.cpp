@@ -41,7 +41,7 @@ void PaintDots(Ui::Painter& painter, const Ui::Element& strip, const CreditsLayo
 Task<bool> CreditsView::PlayAsync(int round)
 {
     constexpr int rounds = 30, rareRound = 8;
-    _credits = co_await _needs.Resources->LoadAssetAsync<const CreditsData>("CRED.DAT");
+    _credits = _needs.Resources->Load<const CreditsData>("CRED.DAT");
     if (!_credits) {
         _logger.LogError("Failed to load credits ({Key}).", "CRED.DAT");
         co_return true;
@@ -62,7 +62,7 @@ Task<bool> CreditsView::PlayAsync(int round)
         [this] { return _needs.Navigator->Close(*this); });
 }
 
-Task<> CreditsView::BuildWhileHiddenAsync()
+void CreditsView::BuildWhileHidden()
 {
     const CreditsLayout& layout = _credits->Layout;
     const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root(), _credits->Frame);
@@ -82,14 +82,14 @@ Task<> CreditsView::BuildWhileHiddenAsync()
     PlaceAt(*_scroller, 0, layout.Window.Height.Value).Width(Ui::Percent(100));
     window->Add(_scroller);
     AddRows(*_scroller);
-    co_await LayPageAsync(stage);
+    LayPage(stage);
 }
 
-Task<> CreditsView::LayPageAsync(Ui::ElementPtr stage)
+void CreditsView::LayPage(Ui::ElementPtr stage)
 {
-    const auto page = co_await _needs.Resources->LoadAssetAsync<const Sprite>("BLANK.SCX");
+    const auto page = _needs.Resources->Load<const Sprite>("BLANK.SCX");
     if (!page)
-        co_return;
+        return;
     _needs.Backdrop->Show({.Surface = stage, .Page = page->texture});
     stage->Style()
         .BackgroundImage(_needs.Backdrop->WithTearsOpen(page->texture))

@@ -30,7 +30,7 @@ public:
     Task<bool> PlayAsync(int round);
 
 protected:
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
 
 private:
     struct Row {
@@ -38,7 +38,7 @@ private:
         float Top;
     };
 
-    Task<> LayPageAsync(Ui::ElementPtr stage);
+    void LayPage(Ui::ElementPtr stage);
     void AddRows(Ui::Element& scroller);
     Ui::ElementPtr RowOf(const CreditLine& line, float top);
     Ui::ElementPtr LabelOf(const std::string& text) const;

@@ -30,24 +30,24 @@ Task<> RiftMapScreen::RunAsync(int map)
         [this] { return _needs.Navigator->Close(*this); });
 }
 
-Task<> RiftMapScreen::BuildWhileHiddenAsync()
+void RiftMapScreen::BuildWhileHidden()
 {
     const Ui::ElementPtr stage = Stage();
-    const auto picture = co_await _needs.Resources->LoadAssetAsync<const Sprite>(NoteMapView::MapBackground);
+    const auto picture = _needs.Resources->Load<const Sprite>(NoteMapView::MapBackground);
     if (picture) {
         _needs.Backdrop->Show({.Surface = stage});
         stage->Style().BackgroundImage(Ui::Picture(*picture)).BackgroundSize(Ui::Percent(100), Ui::Percent(100));
     }
     if (_map == NoteMapView::MarkedMap && _needs.Session->Place.CurrentZone == NoteMapView::MarkerZone)
-        co_await AddMarkAsync(stage);
+        AddMark(stage);
 }
 
-Task<> RiftMapScreen::AddMarkAsync(Ui::ElementPtr stage)
+void RiftMapScreen::AddMark(Ui::ElementPtr stage)
 {
     constexpr float across = 320, down = 200; // old pixels
     constexpr Rgba noPalette{1, 0, 1, 1};
     const auto file = PaletteMapping::GetPaletteFor(NoteMapView::MapBackground, -1);
-    const auto palette = file ? co_await _needs.Resources->LoadAssetAsync<const PaletteResource>(*file) : nullptr;
+    const auto palette = file ? _needs.Resources->Load<const PaletteResource>(*file) : nullptr;
     const GameSession& party = *_needs.Session;
     const NoteMapView::Corner corner = NoteMapView::MarkerTopLeft(party.Place.PositionX, party.Place.PositionY);
     const auto mark = Ui::Inert("OrvRiftMapMarker");

@@ -26,10 +26,10 @@ public:
     Task<> RunAsync(int map);
 
 protected:
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
 
 private:
-    Task<> AddMarkAsync(Ui::ElementPtr stage);
+    void AddMark(Ui::ElementPtr stage);
 
     Needs _needs;
     int _map = 0;

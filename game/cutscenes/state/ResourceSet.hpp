@@ -38,15 +38,13 @@ public:
             _known.emplace(place, nullptr);
             return nullptr;
         }
-        const Task<std::shared_ptr<const T>> load = _cache->LoadAssetAsync<const T>(key);
-        if (!load.IsDone())
-            return nullptr;
-        if (!load.Result())
+        const auto loaded = _cache->Load<const T>(key);
+        if (!loaded)
             Logger("ResourceSet")
                 .LogWarning("Frame names {Filename}, which this game does not contain ({Reason}); skipped.", key,
                             "it can't be read");
-        _known.emplace(place, load.Result());
-        return load.Result();
+        _known.emplace(place, loaded);
+        return loaded;
     }
 
 private:

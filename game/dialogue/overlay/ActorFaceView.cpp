@@ -14,17 +14,16 @@ std::string ActorFaceView::KeyOf(const Portrait& portrait)
     return PaletteMapping::WithHostPalette(file + "#0", portrait.HostPalette);
 }
 
-Task<bool> ActorFaceView::ApplyAsync(Ui::ElementPtr host, Portrait portrait,
-                                     std::shared_ptr<IResourceProviderService> pictures)
+bool ActorFaceView::Apply(Ui::ElementPtr host, Portrait portrait, std::shared_ptr<IResourceProviderService> pictures)
 {
     host->Style().BackgroundImage(Ui::Unset);
     const std::string key = KeyOf(portrait);
     if (!HasFace(portrait.ActorNumber) || !pictures->Contains<Sprite>(key))
-        co_return false;
-    const auto sprite = co_await pictures->LoadAssetAsync<const Sprite>(key);
+        return false;
+    const auto sprite = pictures->Load<const Sprite>(key);
     if (!sprite) {
         Logger("ActorFaceView").LogWarning("ActorFaceView: portrait {Key} did not load; the face is left empty.", key);
-        co_return false;
+        return false;
     }
     const Vec2 size = SpriteDisplay::DisplaySize(*sprite);
     host->Style()
@@ -33,7 +32,7 @@ Task<bool> ActorFaceView::ApplyAsync(Ui::ElementPtr host, Portrait portrait,
         .BackgroundPosition(Ui::Percent(50), Ui::Percent(50))
         .Width(Ui::Px(size.x))
         .Height(Ui::Px(size.y));
-    co_return true;
+    return true;
 }
 
 } // namespace Quillmere

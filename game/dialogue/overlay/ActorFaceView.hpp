@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/tasks/Task.hpp"
 #include "engine/ui/ElementPtr.hpp"
 #include "game/dialogue/rules/ActorFaceCache.hpp"
 
@@ -25,7 +24,7 @@ struct Portrait {
 std::string KeyOf(const Portrait&);
 
 /// Gives `host` the portrait and its size. Returns false when there is none, and leaves `host` empty.
-Task<bool> ApplyAsync(Ui::ElementPtr host, Portrait portrait, std::shared_ptr<IResourceProviderService> pictures);
+bool Apply(Ui::ElementPtr host, Portrait portrait, std::shared_ptr<IResourceProviderService> pictures);
 
 } // namespace ActorFaceView
 

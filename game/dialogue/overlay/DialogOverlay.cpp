@@ -111,7 +111,7 @@ Task<int> DialogOverlay::ShowAsync(DialogPage what, WaitForPlayer wait, CancelTo
                         .MustBeSeen = what.IsKnownByHeart,
                         .IsKnownByHeart = what.IsKnownByHeart,
                     });
-                page = co_await PutUpAsync(what);
+                page = PutUp(what);
                 co_await OpenAsync(page, token);
                 const bool isAsked = wait && page->IsShown();
                 const int answer = !isAsked ? NoPick : isAccepted ? 1 : co_await (this->*wait)(page, token);
@@ -136,9 +136,9 @@ Task<int> DialogOverlay::ShowAsync(DialogPage what, WaitForPlayer wait, CancelTo
         });
 }
 
-auto DialogOverlay::PutUpAsync(DialogPage what) -> Task<PagePtr>
+auto DialogOverlay::PutUp(DialogPage what) -> PagePtr
 {
-    const PagePtr page = co_await _builder->BuildAsync(std::move(what));
+    const PagePtr page = _builder->Build(std::move(what));
     for (const PagePtr& before : std::exchange(_pages, {})) {
         if (!before->IsDone)
             _pages.push_back(before);
@@ -149,7 +149,7 @@ auto DialogOverlay::PutUpAsync(DialogPage what) -> Task<PagePtr>
     }
     _pages.push_back(page);
     _builder->TurnCamera(*page); // only now: the page before has turned it back
-    co_return page;
+    return page;
 }
 
 Task<> DialogOverlay::OpenAsync(PagePtr page, CancelToken token)

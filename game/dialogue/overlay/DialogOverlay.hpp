@@ -32,10 +32,10 @@ public:
     Task<bool> ReadOnAsync(CancelToken token) override;
     void SetWorldAnchor(std::optional<Vec2> place) override { _builder->Anchor = place; }
     void SetActivePalette(std::vector<Rgba> pens) override { _builder->Pens = std::move(pens); }
-    Task<std::vector<Rgba>> ResolvePaletteAsync() override { return _builder->PensAsync(); }
-    Task<Ui::ElementPtr> BuildStyledBoxAsync(DialogEntryPtr entry, Ui::ElementPtr host) override
+    std::vector<Rgba> ResolvePalette() override { return _builder->LoadPens(); }
+    Ui::ElementPtr BuildStyledBox(DialogEntryPtr entry, Ui::ElementPtr host) override
     {
-        return _builder->BuildBoxAsync(std::move(entry), std::move(host));
+        return _builder->BuildBox(std::move(entry), std::move(host));
     }
     void SetSceneSpeakerBackdrop(std::function<std::optional<SlotPicture>()> backdrop) override
     {
@@ -48,7 +48,7 @@ private:
 
     /// Shows a page until `wait` has ended. When `wait` is null, the page stays on the screen.
     Task<int> ShowAsync(DialogPage what, WaitForPlayer wait, CancelToken token);
-    Task<PagePtr> PutUpAsync(DialogPage what);
+    PagePtr PutUp(DialogPage what);
     Task<> OpenAsync(PagePtr page, CancelToken token);
 
     Task<> BeOnTopAsync(PagePtr page, CancelToken token) const;

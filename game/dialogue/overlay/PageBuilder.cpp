@@ -36,27 +36,27 @@ struct PageBuilder::Look {
     int Style = 0;
 };
 
-Task<std::vector<Rgba>> PageBuilder::PensAsync()
+std::vector<Rgba> PageBuilder::LoadPens()
 {
-    co_return Pens.empty() ? co_await _needs.Resources->GetDefaultPaletteAsync() : Pens;
+    return Pens.empty() ? _needs.Resources->GetDefaultPalette() : Pens;
 }
 
-Task<Ui::ElementPtr> PageBuilder::BuildBoxAsync(DialogEntryPtr entry, Ui::ElementPtr host)
+Ui::ElementPtr PageBuilder::BuildBox(DialogEntryPtr entry, Ui::ElementPtr host)
 {
-    const Look look = co_await LookOf(entry);
+    const Look look = LookOf(entry);
     const auto box = Ui::Inert("OrvStyledBox");
     LayoutApplier::Apply(*box, look.Area);
     _needs.Panels->BuildChrome(*box, look.Panel, None, look.Area);
     host->Add(box);
     _logger.LogDebug("Built styled box from entry id={EntryId} styleId={StyleId} area=({L},{T},{W},{H})", entry->Id,
                      look.Style, look.Area.Left, look.Area.Top, look.Area.Width, look.Area.Height);
-    co_return box;
+    return box;
 }
 
-auto PageBuilder::LookOf(DialogEntryPtr entry) -> Task<Look>
+auto PageBuilder::LookOf(DialogEntryPtr entry) -> Look
 {
     constexpr int usualStyle = 2;
-    const auto styles = co_await _needs.Resources->GetStyleTableAsync();
+    const auto styles = _needs.Resources->GetStyleTable();
     int style = DialogTypeResolver::ResolveEffectiveStyleId(DialogContext::None(), *entry);
     if (!styles->IsDefined(style)) {
         _logger.LogWarning("There is no dialog style {Style}; {Key} is drawn in the usual one.", style, entry->Key);
@@ -64,8 +64,8 @@ auto PageBuilder::LookOf(DialogEntryPtr entry) -> Task<Look>
     }
     const DialogStyle& row = styles->Get(style);
     const ResizeDialogAction* const resize = entry->TryGetResizeAction();
-    co_return Look{
-        .Panel = {.Style = row, .Layout = styles->Layout, .Pens = co_await PensAsync()},
+    return Look{
+        .Panel = {.Style = row, .Layout = styles->Layout, .Pens = LoadPens()},
         .Frame = styles->Frame,
         .Area = resize ? resize->ToLayoutHint() : row.DefaultArea,
         .Style = style,
@@ -88,16 +88,15 @@ bool PageBuilder::IsViewFramed() const
                          : _needs.Panel->Root().Find(HiddenWorld::ViewName) && !_needs.Viewport->FillsWindow();
 }
 
-auto PageBuilder::BuildAsync(DialogPage what) -> Task<PagePtr>
+auto PageBuilder::Build(DialogPage what) -> PagePtr
 {
     const std::optional<Vec2> anchor = std::exchange(Anchor, {});
     const DialogEntryPtr entry = what.Entry;
-    Look look = co_await LookOf(entry);
+    Look look = LookOf(entry);
     const bool hasParchment = DialogBackdrop::DrawsFullScreenBackdrop(entry.get());
-    const auto parchment =
-        hasParchment ? co_await _needs.Resources->GetSpriteAsync(std::string(DialogBackdrop::Resource)) : nullptr;
+    const auto parchment = hasParchment ? _needs.Resources->GetSprite(std::string(DialogBackdrop::Resource)) : nullptr;
     const auto vine = DialogVineCorners::DecoratesStyle(look.Style)
-                          ? co_await _needs.Resources->GetSpriteAsync(
+                          ? _needs.Resources->GetSprite(
                                 fmt::format("{}#{}", DialogVineCorners::IconSet, DialogVineCorners::ImageIndex))
                           : nullptr;
 
@@ -123,7 +122,7 @@ auto PageBuilder::BuildAsync(DialogPage what) -> Task<PagePtr>
         Parchment::AddVines(*page->Whole->Inside(), *vine);
     AddPanel(*page, look);
     AddName(*page, look);
-    co_return page;
+    return page;
 }
 
 void PageBuilder::HideWorld(OverlayPage& page)

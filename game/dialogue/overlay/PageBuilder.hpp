@@ -33,9 +33,9 @@ public:
 
     explicit PageBuilder(Needs needs) : _needs(std::move(needs)) {}
 
-    Task<PagePtr> BuildAsync(DialogPage what);
-    Task<Ui::ElementPtr> BuildBoxAsync(DialogEntryPtr entry, Ui::ElementPtr host);
-    Task<std::vector<Rgba>> PensAsync();
+    PagePtr Build(DialogPage what);
+    Ui::ElementPtr BuildBox(DialogEntryPtr entry, Ui::ElementPtr host);
+    std::vector<Rgba> LoadPens();
 
     // Both are undone when the page is removed.
     void HideWorld(OverlayPage& page);
@@ -49,7 +49,7 @@ public:
 private:
     struct Look;
 
-    Task<Look> LookOf(DialogEntryPtr entry);
+    Look LookOf(DialogEntryPtr entry);
     bool HasView() const;
     bool IsViewFramed() const;
     void AddBackdrop(OverlayPage& page, const Sprite& parchment, const Look& look);

@@ -20,11 +20,11 @@ using PaletteColors::ResolvePen;
 
 namespace {
 
-Task<> ShowSceneAsync(Ui::ElementPtr behind, SlotPicture scene, std::shared_ptr<IResourceProviderService> pictures)
+void ShowScene(Ui::ElementPtr behind, SlotPicture scene, std::shared_ptr<IResourceProviderService> pictures)
 {
     const std::string name = Upper(PaletteMapping::StripThreeLetterExtension(scene.Image)) + ".BMX#0";
     const std::string key = PaletteMapping::WithHostPalette(name, scene.Palette);
-    if (const auto sprite = co_await pictures->LoadAssetAsync<const Sprite>(key))
+    if (const auto sprite = pictures->Load<const Sprite>(key))
         behind->Style().BackgroundImage(Ui::Picture(*sprite));
     else
         Logger("SpeakerView").LogWarning("Party speaker backdrop {Key} did not load.", key);
@@ -69,14 +69,12 @@ void SpeakerView::ShowFace(const Ui::ElementPtr& page, const Rect& view, int spe
         const auto behind = Ui::Inert("OrvDialogPartySpeakerBackdrop");
         PlaceAt(*behind, view);
         page->Add(behind);
-        Forget(ShowSceneAsync(behind, *scene, pictures), Logger("SpeakerView"));
+        ShowScene(behind, *scene, pictures);
     }
     const auto face = Ui::Inert("OrvDialogSpeakerFace");
     PlaceAt(*face, view.x + view.width / 2, view.Bottom()).Translate(Ui::Percent(-50), Ui::Percent(-100));
     page->Add(face);
-    Forget(ActorFaceView::ApplyAsync(face, {.ActorNumber = speaker, .HostPalette = scene ? scene->Palette : palette},
-                                     pictures),
-           Logger("SpeakerView"));
+    ActorFaceView::Apply(face, {.ActorNumber = speaker, .HostPalette = scene ? scene->Palette : palette}, pictures);
 }
 
 void SpeakerView::ShowName(Ui::Element& page, const std::string& name, std::span<const Rgba> pens,

@@ -24,7 +24,7 @@ public:
 
     /// The key may also contain the entry's number: "base:dialog:2000023".
     DialogEntryPtr ByAnyKey(const std::string& key) const;
-    /// With this number, LoadDialogAsync loads the key's file: 1300000 for "base:ddx:dial_z13:14835".
+    /// With this number, LoadDialog loads the key's file: 1300000 for "base:ddx:dial_z13:14835".
     static std::optional<int> NumberInFileOf(std::string_view key);
 
 private:

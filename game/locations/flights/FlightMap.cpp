@@ -20,15 +20,15 @@ using AspectCorrection::VgaScaleY;
 
 enum Icon { Title = 12, HerePin, TargetPin, OfferedPin, FirstSpark, AfterSparks = 21 };
 
-Task<FlightArt> FlightArt::LoadAsync(std::shared_ptr<IResourceProviderService> files)
+FlightArt FlightArt::Load(std::shared_ptr<IResourceProviderService> files)
 {
     FlightArt art{
-        .Pens = co_await files->LoadAssetAsync<const PaletteResource>("TELEPORT.PAL"),
-        .Map = co_await files->LoadAssetAsync<const Sprite>("C42.SCX"),
+        .Pens = files->Load<const PaletteResource>("TELEPORT.PAL"),
+        .Map = files->Load<const Sprite>("C42.SCX"),
     };
     for (int icon = 0; icon < AfterSparks; icon++)
-        art.Icons[icon] = co_await files->LoadAssetAsync<const Sprite>(fmt::format("TELEPORT.BMX#{}", icon));
-    co_return art;
+        art.Icons[icon] = files->Load<const Sprite>(fmt::format("TELEPORT.BMX#{}", icon));
+    return art;
 }
 
 static Ui::ElementPtr MakePiece(const Rect& place)

@@ -33,11 +33,11 @@ Task<> TeleportScreen::CloseAsync()
     return _needs.Navigator->Close(*this);
 }
 
-Task<> TeleportScreen::BuildWhileHiddenAsync()
+void TeleportScreen::BuildWhileHidden()
 {
-    const FlightArt art = co_await FlightArt::LoadAsync(_needs.Files);
+    const FlightArt art = FlightArt::Load(_needs.Files);
     if (!IsActiveAndEnabled())
-        co_return;
+        return;
     _map = std::make_shared<FlightMap>(*Stage(), art, _needs.Letters);
     for (const NavWidget& place : OldTemplate().CurrentNavWidgets()) {
         const int temple = TempleForAction(place.ActionId);

@@ -44,7 +44,7 @@ public:
     void OnDisable() override;
 
 protected:
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
 
 private:
     FlightMap::Temple Find(int temple) const;

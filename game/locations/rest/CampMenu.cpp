@@ -50,11 +50,11 @@ Task<> CampMenu::ChangeAsync(std::function<Task<>()> change)
     return _needs.Fade->StripeWipeAsync(std::move(change), [this] { return OldTemplate().PanelRect(); });
 }
 
-Task<> CampMenu::BuildWhileHiddenAsync()
+void CampMenu::BuildWhileHidden()
 {
-    const RestArt art = co_await RestArt::LoadAsync(_needs.Files, "OPTIONS.PAL", "CampMenu");
+    const RestArt art = RestArt::Load(_needs.Files, "OPTIONS.PAL", "CampMenu");
     if (!IsActiveAndEnabled())
-        co_return;
+        return;
     if (!_shaded.Texture && art.Picture && art.Pens && art.Dial)
         _shaded = ShadedPicture::Build(*art.Picture, *art.Pens, *art.Dial);
     _since = _needs.Session->Clock.Ticks();

@@ -44,12 +44,12 @@ static void AddEdges(Ui::Element& to, const Rect& frame, Rgba dark, Rgba light)
     fill({frame.Right(), frame.y, line, frame.height}, light);
 }
 
-Task<> InnScreen::BuildWhileHiddenAsync()
+void InnScreen::BuildWhileHidden()
 {
     constexpr Rect panel{65, 66, 1465, 606}, inner{60, 60, 1475, 606}, outer{55, 54, 1485, 618};
-    const RestArt art = co_await RestArt::LoadAsync(_needs.Files, "INVENTOR.PAL", "InnScreen");
+    const RestArt art = RestArt::Load(_needs.Files, "INVENTOR.PAL", "InnScreen");
     if (!IsActiveAndEnabled())
-        co_return;
+        return;
     const Ui::ElementPtr stage = Stage();
     const Ui::ElementPtr picture = AddBox(*stage, panel);
     picture->SetName("OrvInnPanel");

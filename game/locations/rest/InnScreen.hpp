@@ -28,7 +28,7 @@ public:
     void OnDisable() override { _showing.reset(); }
 
 protected:
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
 
 private:
     std::shared_ptr<Ui::Label> AddPurse(Ui::Element& stage, const PaletteResource* pens) const;

@@ -8,27 +8,25 @@
 
 namespace Quillmere {
 
-Task<RestArt> RestArt::LoadAsync(std::shared_ptr<IResourceProviderService> files, std::string palette,
-                                 std::string screen)
+RestArt RestArt::Load(std::shared_ptr<IResourceProviderService> files, std::string palette, std::string screen)
 {
     constexpr const char* picture = "ENCAMP.SCX";
     const Logger logger(screen);
     RestArt art{
-        .Pens = co_await files->LoadAssetAsync<const PaletteResource>(palette),
-        .Picture = co_await files->LoadAssetAsync<const Sprite>(picture),
-        .Dial = co_await files->LoadAssetAsync<const EncampData>("ENCAMP.DAT"),
+        .Pens = files->Load<const PaletteResource>(palette),
+        .Picture = files->Load<const Sprite>(picture),
+        .Dial = files->Load<const EncampData>("ENCAMP.DAT"),
     };
     if (!art.Picture)
         logger.LogError("{Screen}: {Backdrop} did not load; the panel has no artwork.", screen, picture);
     if (!art.Dial || art.Dial->ClockEntries.empty()) {
         logger.LogError("{Screen}: ENCAMP.DAT did not load; the dial has no stones.", screen);
         art.Dial = nullptr;
-        co_return art;
+        return art;
     }
     for (const int icon : {EncampDial::StoneIconPlain, EncampDial::StoneIconHovered, EncampDial::StoneIconMarked})
-        art.Stones[icon] =
-            co_await files->LoadAssetAsync<const Sprite>(fmt::format("{}#{}", EncampDial::StoneIconSet, icon));
-    co_return art;
+        art.Stones[icon] = files->Load<const Sprite>(fmt::format("{}#{}", EncampDial::StoneIconSet, icon));
+    return art;
 }
 
 } // namespace Quillmere

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/graphics/Texture.hpp"
-#include "engine/tasks/Task.hpp"
 
 #include <map>
 
@@ -18,8 +17,7 @@ struct RestArt {
     std::shared_ptr<const EncampData> Dial;              // the sundial, with a stone for each hour
     std::map<int, std::shared_ptr<const Sprite>> Stones; // a stone's pictures, by EncampDial's icon numbers
 
-    static Task<RestArt> LoadAsync(std::shared_ptr<IResourceProviderService> files, std::string palette,
-                                   std::string screen);
+    static RestArt Load(std::shared_ptr<IResourceProviderService> files, std::string palette, std::string screen);
 };
 
 } // namespace Quillmere

@@ -39,16 +39,16 @@ Task<> PuzzleScreen::CloseAsync()
     return _needs.Navigator->CloseUnfaded(*this);
 }
 
-Task<> PuzzleScreen::BuildWhileHiddenAsync()
+void PuzzleScreen::BuildWhileHidden()
 {
-    const auto unreadable = _needs.Resources->LoadAssetAsync<const FontResource>("ALIEN.FNT");
-    const auto readable = _needs.Resources->LoadAssetAsync<const FontResource>("PUZZLE.FNT");
-    const auto palette = _needs.Resources->LoadAssetAsync<const PaletteResource>("PUZZLE.PAL");
-    const PuzzleFiles files{co_await unreadable, co_await readable, co_await palette};
+    const auto unreadable = _needs.Resources->Load<const FontResource>("ALIEN.FNT");
+    const auto readable = _needs.Resources->Load<const FontResource>("PUZZLE.FNT");
+    const auto palette = _needs.Resources->Load<const PaletteResource>("PUZZLE.PAL");
+    const PuzzleFiles files{unreadable, readable, palette};
     if (!files.Unreadable || !files.Readable)
         throw Errors::NotFound("The letters of riddle chests are missing.");
     if (!IsActiveAndEnabled())
-        co_return;
+        return;
     _view = std::make_shared<PuzzleView>(Stage(), files);
     auto& places = OldTemplate();
     for (int column = 0; column < MaxColumns; column++) {

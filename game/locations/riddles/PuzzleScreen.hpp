@@ -38,7 +38,7 @@ public:
     void OnDisable() override;
 
 protected:
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
     void OnAfterShow() override;
 
 private:

@@ -15,7 +15,7 @@ Task<DarknessPtr> PuzzleService::RunAsync(int puzzle)
     constexpr int songOfRiddles = 1003;
     if (std::exchange(_isRunning, true))
         co_return nullptr;
-    const DialogEntryPtr riddle = co_await LoadAsync(puzzle);
+    const DialogEntryPtr riddle = Load(puzzle);
     if (!riddle) {
         _isRunning = false;
         co_return nullptr;
@@ -49,22 +49,22 @@ Task<DarknessPtr> PuzzleService::PlayAsync(DialogEntryPtr riddle)
     co_return isSolved ? co_await _needs.Fade->FadeOutAsync(blink, blink) : nullptr;
 }
 
-Task<DialogEntryPtr> PuzzleService::LoadAsync(int puzzle)
+DialogEntryPtr PuzzleService::Load(int puzzle)
 {
     constexpr int firstRiddle = 1700001;
     const int id = firstRiddle + puzzle - 1;
     const auto isRiddle = [number = static_cast<std::uint32_t>(id)](const DialogEntry& entry) {
         return entry.Id == number && !entry.Text.empty();
     };
-    const DialogFilePtr file = co_await _needs.Riddles->LoadDialogAsync(id);
+    const DialogFilePtr file = _needs.Riddles->LoadDialog(id);
     if (!file)
-        co_return nullptr;
+        return nullptr;
     const auto& entries = file->Records()->Entries;
     const auto riddle = std::ranges::find_if(entries, isRiddle);
     if (riddle != entries.end())
-        co_return DialogEntryPtr(file->Records(), &*riddle);
+        return DialogEntryPtr(file->Records(), &*riddle);
     _logger.LogError("Puzzle {Id}: no entry {Key} in the dialog that holds it.", puzzle, id);
-    co_return nullptr;
+    return nullptr;
 }
 
 } // namespace Quillmere

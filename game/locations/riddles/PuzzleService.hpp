@@ -28,7 +28,7 @@ public:
 
 private:
     /// Null, with a line in the log, when there is no such riddle.
-    Task<DialogEntryPtr> LoadAsync(int puzzle);
+    DialogEntryPtr Load(int puzzle);
     Task<DarknessPtr> PlayAsync(DialogEntryPtr riddle);
 
     const Needs _needs;

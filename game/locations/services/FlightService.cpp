@@ -72,7 +72,7 @@ Task<> FlightService::FlyAsync(TeleportScreen::Offer offer, std::shared_ptr<ILoc
                 co_return;
             }
             co_await screen.FlyAsync(to);
-            const auto table = co_await _needs.Files->LoadAssetAsync<const TeleportDestinationSet>("TELEPORT.DAT");
+            const auto table = _needs.Files->Load<const TeleportDestinationSet>("TELEPORT.DAT");
             left.ThrowIfCancelled();
             const int row = to - 1; // temples count from 1
             const TeleportDestination* const destination = table ? table->ById(row) : nullptr;

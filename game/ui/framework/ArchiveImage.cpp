@@ -23,20 +23,10 @@ void ArchiveImage::SetAddress(std::string address)
 
 void ArchiveImage::Load()
 {
-    if (_address.empty())
-        Style().BackgroundImage(Ui::Picture());
-    else
-        Forget(ShowAsync(_address));
-}
-
-Task<> ArchiveImage::ShowAsync(std::string address)
-{
-    const auto sprite = co_await _resources->LoadAssetAsync<const Sprite>(address);
-    if (address != _address)
-        co_return;
-    if (!sprite)
+    const auto sprite = _address.empty() ? nullptr : _resources->Load<const Sprite>(_address);
+    if (!sprite && !_address.empty())
         Log("").Write(LogLevel::Error, WhenMissing.empty()
-                                           ? fmt::format("ArchiveImage: failed to load sprite '{}'.", address)
+                                           ? fmt::format("ArchiveImage: failed to load sprite '{}'.", _address)
                                            : WhenMissing);
     Style().BackgroundImage(sprite ? Ui::Picture(*sprite) : Ui::Picture());
     if (sprite && _size == Size::OfImage) {

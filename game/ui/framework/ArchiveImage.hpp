@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/tasks/Task.hpp"
 #include "engine/ui/Element.hpp"
 
 namespace Quillmere {
@@ -22,7 +21,6 @@ public:
 
 private:
     void Load();
-    Task<> ShowAsync(std::string address);
 
     std::shared_ptr<IResourceProviderService> _resources;
     std::string _address;

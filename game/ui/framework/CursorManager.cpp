@@ -32,7 +32,23 @@ CursorManager::CursorManager(Needs needs)
 
 void CursorManager::SetByIndex(int index)
 {
-    Forget(ShowAsync(_set, std::max(index, 0), _pictures.Next()));
+    constexpr int lastOfPointers = 3, alsoAPointer = 19;
+    index = std::max(index, 0);
+    const auto sprite = _needs.Resources->Load<const Sprite>(fmt::format("{}.BMX#{}", _set, index));
+    if (!sprite)
+        return;
+    const Vec2 size = SpriteDisplay::DisplaySize(*sprite);
+    const TexturePtr sword = index == 0 && GameOptions::Enhanced() ? _needs.Art->Find("sword-cursor") : nullptr;
+    _shown = {.picture = sword ? Sprite{.texture = sword} : *sprite,
+              .size = size,
+              .hotSpot = CursorImage::PointsWithItsCorner(index) ? Vec2() : size * 0.5f,
+              .isWord = _set == "POINTERG" && index > lastOfPointers && index != alsoAPointer};
+    _picture->Style()
+        .Width(Ui::Px(size.x))
+        .Height(Ui::Px(size.y))
+        .BackgroundImage(Ui::Picture(_shown->picture))
+        .BackgroundSize(Ui::Px(size.x), Ui::Px(size.y));
+    Place();
 }
 
 void CursorManager::Set(GameCursor cursor)
@@ -40,26 +56,6 @@ void CursorManager::Set(GameCursor cursor)
     constexpr int wait = 2, examine = 3;
     SelectSet(cursor == GameCursor::Arrow ? "POINTER" : "POINTERG");
     SetByIndex(cursor == GameCursor::Wait ? wait : cursor == GameCursor::Examine ? examine : 0);
-}
-
-Task<> CursorManager::ShowAsync(std::string set, int index, Turn turn)
-{
-    constexpr int lastOfPointers = 3, alsoAPointer = 19;
-    const auto sprite = co_await _needs.Resources->LoadAssetAsync<const Sprite>(fmt::format("{}.BMX#{}", set, index));
-    if (!sprite || !turn.IsCurrent())
-        co_return;
-    const Vec2 size = SpriteDisplay::DisplaySize(*sprite);
-    const TexturePtr sword = index == 0 && GameOptions::Enhanced() ? _needs.Art->Find("sword-cursor") : nullptr;
-    _shown = {.picture = sword ? Sprite{.texture = sword} : *sprite,
-              .size = size,
-              .hotSpot = CursorImage::PointsWithItsCorner(index) ? Vec2() : size * 0.5f,
-              .isWord = set == "POINTERG" && index > lastOfPointers && index != alsoAPointer};
-    _picture->Style()
-        .Width(Ui::Px(size.x))
-        .Height(Ui::Px(size.y))
-        .BackgroundImage(Ui::Picture(_shown->picture))
-        .BackgroundSize(Ui::Px(size.x), Ui::Px(size.y));
-    Place();
 }
 
 void CursorManager::GiveToSystem()
@@ -131,26 +127,15 @@ void CursorManager::Place()
 
 void CursorManager::ShowTouchWord(std::string_view set, int index, Vec2 panel)
 {
-    Forget(ShowWordAsync(fmt::format("{}.BMX#{}", set, index), panel, _words.Next()));
-}
-
-void CursorManager::HideTouchWord()
-{
-    _words.Next();
-    _touchWord->Style().Display(Ui::Display::None);
-}
-
-Task<> CursorManager::ShowWordAsync(std::string key, Vec2 finger, Turn turn)
-{
     constexpr float clearance = 160, frame = 14;
-    const auto sprite = co_await _needs.Resources->LoadAssetAsync<const Sprite>(key);
-    if (!sprite || !turn.IsCurrent())
-        co_return;
+    const auto sprite = _needs.Resources->Load<const Sprite>(fmt::format("{}.BMX#{}", set, index));
+    if (!sprite)
+        return;
     const Vec2 word = SpriteDisplay::DisplaySize(*sprite), plate = word + Vec2{2 * frame, 2 * frame};
     const Rect all = _document->Bound();
-    const float above = finger.y - clearance - plate.y;
-    const Vec2 corner{std::clamp(finger.x - plate.x / 2, 0.0f, std::max(0.0f, all.width - plate.x)),
-                      above >= 0 ? above : std::min(finger.y + clearance, std::max(0.0f, all.height - plate.y))};
+    const float above = panel.y - clearance - plate.y;
+    const Vec2 corner{std::clamp(panel.x - plate.x / 2, 0.0f, std::max(0.0f, all.width - plate.x)),
+                      above >= 0 ? above : std::min(panel.y + clearance, std::max(0.0f, all.height - plate.y))};
     const auto ink = Ui::Inert("touch-word-ink");
     ink->Style().Width(Ui::Px(word.x)).Height(Ui::Px(word.y));
     SpriteBackground::SetNativeSizeTopLeft(*ink, *sprite);
@@ -158,6 +143,11 @@ Task<> CursorManager::ShowWordAsync(std::string key, Vec2 finger, Turn turn)
     _touchWord->Add(ink);
     _touchWord->SetClass("touch-word");
     _touchWord->Style().Left(Ui::Px(corner.x)).Top(Ui::Px(corner.y)).Display(Ui::Display::Flex);
+}
+
+void CursorManager::HideTouchWord()
+{
+    _touchWord->Style().Display(Ui::Display::None);
 }
 
 } // namespace Quillmere

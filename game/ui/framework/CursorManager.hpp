@@ -3,8 +3,6 @@
 #include "engine/base/HoldCount.hpp"
 #include "engine/graphics/Texture.hpp"
 #include "engine/services/EntryPoints.hpp"
-#include "engine/tasks/Generation.hpp"
-#include "engine/tasks/OwnsFlows.hpp"
 #include "engine/ui/Element.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 
@@ -36,7 +34,7 @@ private:
 
 /// Shows the old game's mouse pointers. The system draws them, so that they follow the mouse without delay. Pointers
 /// that show a word are too large for the system: the game draws them itself.
-class CursorManager final : public ICursorManager, public ITick, public OwnsFlows {
+class CursorManager final : public ICursorManager, public ITick {
 public:
     struct Needs {
         std::shared_ptr<Ui::Panel> Panel;
@@ -67,8 +65,6 @@ private:
         bool isWord = false;
     };
 
-    Task<> ShowAsync(std::string set, int index, Turn turn);
-    Task<> ShowWordAsync(std::string key, Vec2 finger, Turn turn);
     void GiveToSystem();
     void Place();
     /// The top left corner of the topmost old screen, on the panel.
@@ -80,7 +76,6 @@ private:
     const Ui::ElementPtr _touchWord = std::make_shared<Ui::Element>("touch-word");
     std::string _set = "POINTER";
     std::optional<Shown> _shown;
-    Generation _pictures, _words;
     CursorArbiter _arbiter;
     std::tuple<TexturePtr, Rect, Vec2, Vec2, float> _given; // what the system's pointer was last made of
     HoldCount _hidings, _showings;

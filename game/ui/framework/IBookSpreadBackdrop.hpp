@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/graphics/Texture.hpp"
-#include "engine/tasks/Task.hpp"
 #include "engine/ui/ElementPtr.hpp"
 
 namespace Quillmere {
@@ -16,7 +15,7 @@ class IBookSpreadBackdrop {
 public:
     virtual ~IBookSpreadBackdrop() = default;
 
-    virtual Task<> PreloadAsync() { return {}; }
+    virtual void Preload() {}
     virtual void Show(BookPage) {}
     virtual void Dim(const Ui::ElementPtr&, float) {} // a page's surface, and the book's light from 0 (dark) to 1
     virtual TexturePtr WithTearsOpen(TexturePtr page) { return page; }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/tasks/Task.hpp"
-
 namespace Quillmere {
 
 /// A component that builds a part of a screen, such as the background. Add it to the screen's SceneObject.
@@ -9,8 +7,8 @@ class IScreenPart {
 public:
     virtual ~IScreenPart() = default;
 
-    /// The screen appears when this has ended, and doesn't appear after an error.
-    virtual Task<> WhenBuilt() = 0;
+    /// Called each time the screen shows, before it can be seen. After an error it doesn't appear.
+    virtual void Build() = 0;
 };
 
 } // namespace Quillmere

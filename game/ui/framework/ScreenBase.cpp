@@ -1,7 +1,6 @@
 #include "game/ui/framework/ScreenBase.hpp"
 
 #include "engine/scene/SceneObject.hpp"
-#include "engine/tasks/Combine.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IScreenPart.hpp"
 #include "game/ui/framework/ScreenDocument.hpp"
@@ -34,18 +33,6 @@ Ui::ElementPtr ScreenBase::Root() const
         fmt::format("The screen \"{}\" is hidden: nothing can be drawn on it.", Object().name));
 }
 
-void ScreenBase::CheckThatItComes()
-{
-    if (!IsAlive() || _hasLeft)
-        throw Errors::Cancelled();
-}
-
-void ScreenBase::OnLeftStack()
-{
-    _hasLeft = true;
-    OnClosing();
-}
-
 Ui::ElementPtr ScreenBase::Stage() const
 {
     return CanonicalStage::GetOrCreate(Root());
@@ -63,9 +50,7 @@ Task<> ScreenBase::ShowAsync(bool fade)
     Life().ThrowIfCancelled();
     if (Object().IsActiveSelf())
         co_return;
-    _hasLeft = false;
-    co_await OnBeforeShowAsync();
-    CheckThatItComes();
+    OnBeforeShow();
     Object().SetActive(true);
     const Task<> shown = AppearAsync(fade);
     co_await shown.Ended();
@@ -76,16 +61,12 @@ Task<> ScreenBase::ShowAsync(bool fade)
 
 Task<> ScreenBase::AppearAsync(bool fade)
 {
+    for (IScreenPart* const part : Object().FindAll<IScreenPart>())
+        part->Build();
     Document().TakeEveryClick();
     Document().IsInUse = false;
     Root()->Style().Opacity(0);
-    std::vector<Task<>> parts;
-    for (IScreenPart* part : Object().FindAll<IScreenPart>())
-        parts.push_back(part->WhenBuilt());
-    co_await All(std::move(parts));
-    CheckThatItComes();
-    co_await BuildWhileHiddenAsync();
-    CheckThatItComes();
+    BuildWhileHidden();
     co_await Document().FadeAsync(fade ? 0 : 1, 1);
     Document().IsInUse = true;
     OnAfterShow();

@@ -9,13 +9,13 @@ namespace Quillmere {
 class ScreenDocument;
 class UserInterfaceLoader;
 
-/// A screen that is built anew each time it shows. Its object needs a ScreenDocument. If OnBeforeShowAsync or
-/// BuildWhileHiddenAsync fails, the screen doesn't show.
+/// A screen that is built anew each time it shows. Its object needs a ScreenDocument. If OnBeforeShow or
+/// BuildWhileHidden fails, the screen doesn't show.
 class ScreenBase : public Component, public IScreen {
 public:
     Task<> ShowAsync(bool fade) override;
     Task<> HideAsync(bool fade) override;
-    void OnLeftStack() override;
+    void OnLeftStack() override { OnClosing(); }
 
     /// Lets flows end when the screen goes. The token is cancelled as long as the screen is hidden.
     CancelToken Left() const;
@@ -31,9 +31,9 @@ protected:
     UserInterfaceLoader& OldTemplate() const;
 
     /// Called before the screen's document exists.
-    virtual Task<> OnBeforeShowAsync() { return {}; }
+    virtual void OnBeforeShow() {}
     /// Called when the document and the old template are there, but can't be seen yet.
-    virtual Task<> BuildWhileHiddenAsync() { return {}; }
+    virtual void BuildWhileHidden() {}
     virtual void OnAfterShow() {}
     virtual void OnBeforeHide() {}
     /// Called when the screen has left the stack.
@@ -41,10 +41,7 @@ protected:
 
 private:
     ScreenDocument& Document() const;
-    void CheckThatItComes();
     Task<> AppearAsync(bool fade);
-
-    bool _hasLeft = false; // the screen has left the stack since it was last shown
 };
 
 } // namespace Quillmere

@@ -80,9 +80,9 @@ void InventoryMenu::EndErrand()
         _tools->Bags->Despawn(*errand->Container);
 }
 
-Task<> InventoryMenu::BuildWhileHiddenAsync()
+void InventoryMenu::BuildWhileHidden()
 {
-    const auto palette = co_await _tools->Old.Resources->LoadAssetAsync<const PaletteResource>("INVENTOR.PAL");
+    const auto palette = _tools->Old.Resources->Load<const PaletteResource>("INVENTOR.PAL");
     auto& places = OldTemplate();
     const UserInterface& authored = places.Template();
     const Vec2 size{static_cast<float>(authored.Frame.Width), static_cast<float>(authored.Frame.Height)};

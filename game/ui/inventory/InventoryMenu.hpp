@@ -33,7 +33,7 @@ public:
     void OnDisable() override;
 
 protected:
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
     void OnBeforeHide() override;
 
 private:

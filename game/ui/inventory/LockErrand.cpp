@@ -80,9 +80,9 @@ bool LockErrand::HasTools() const
     return !Shown->Items.empty();
 }
 
-Task<> LockErrand::LoadAsync()
+void LockErrand::Load()
 {
-    return _picture->LoadAsync(_tools.Old.Resources, _difficulty);
+    return _picture->Load(_tools.Old.Resources, _difficulty);
 }
 
 GoodsLook LockErrand::LookOf(const RuntimeContainer&) const

@@ -13,8 +13,8 @@ public:
     LockErrand(const PackTools& tools, int difficulty, std::function<PackErrandPtr()> opened);
 
     bool HasTools() const;
-    /// Loads the lock's picture. Await it before the screen opens.
-    Task<> LoadAsync();
+    /// Loads the lock's picture. To be called before the screen opens.
+    void Load();
     bool IsOpen() const { return _isOpen; }
 
     bool CanGive() const override { return false; }

@@ -10,13 +10,13 @@
 
 namespace Quillmere {
 
-Task<> LockPicture::LoadAsync(std::shared_ptr<IResourceProviderService> resources, int difficulty)
+void LockPicture::Load(std::shared_ptr<IResourceProviderService> resources, int difficulty)
 {
     const auto load = [&](int index) {
-        return resources->LoadAssetAsync<const Sprite>(fmt::format("{}#{}", PicklockWorkingSet::LockIconSet, index));
+        return resources->Load<const Sprite>(fmt::format("{}#{}", PicklockWorkingSet::LockIconSet, index));
     };
-    _latchPicture = co_await load(PicklockWorkingSet::LatchImageIndex);
-    _bodyPicture = co_await load(LockPicking::DifficultyTier(difficulty));
+    _latchPicture = load(PicklockWorkingSet::LatchImageIndex);
+    _bodyPicture = load(LockPicking::DifficultyTier(difficulty));
 }
 
 void LockPicture::DrawOn(Ui::Element& stage)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/tasks/Cancel.hpp"
+#include "engine/tasks/Task.hpp"
 #include "game/ui/inventory/look/ItemPictures.hpp"
 
 namespace Quillmere {
@@ -8,7 +9,7 @@ namespace Quillmere {
 /// Draws a lock and its latch. Harder locks have larger pictures.
 class LockPicture : public OwnsFlows {
 public:
-    Task<> LoadAsync(std::shared_ptr<IResourceProviderService> resources, int difficulty);
+    void Load(std::shared_ptr<IResourceProviderService> resources, int difficulty);
 
     /// Draws the loaded pictures. Replaces an earlier drawing.
     void DrawOn(Ui::Element& stage);

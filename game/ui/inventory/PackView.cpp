@@ -358,7 +358,7 @@ Task<> PackView::HoldAsync(std::function<Task<>()> work)
 
 Task<> PackView::FlyAsync(std::string picture, Vec2 from, int toPlace)
 {
-    const ItemPictures::Picture flyer = co_await _pictures->LoadAsync(picture);
+    const ItemPictures::Picture flyer = _pictures->Load(picture);
     const Ui::ElementPtr place = Place(toPlace);
     if (!flyer || !place || Life().IsCancelled())
         co_return;

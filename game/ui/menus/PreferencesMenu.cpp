@@ -56,14 +56,14 @@ std::optional<int> ChosenBeside(const Preferences& preferences, int action)
 
 } // namespace
 
-Task<> PreferencesMenu::OnBeforeShowAsync()
+void PreferencesMenu::OnBeforeShow()
 {
-    co_await _needs.Preferences->EnsureLoadedAsync();
+    _needs.Preferences->EnsureLoaded();
     if (!_isVisitingBook) // after the book, the choices are as the player left them
         _working = _needs.Preferences->Current();
 }
 
-Task<> PreferencesMenu::BuildWhileHiddenAsync()
+void PreferencesMenu::BuildWhileHidden()
 {
     const auto info = Ui::Inert<Ui::Label>("build-info");
     info->SetText(_needs.BuildInfo);
@@ -71,7 +71,6 @@ Task<> PreferencesMenu::BuildWhileHiddenAsync()
     Root()->Add(info);
     OldTemplate().RefreshToggles();
     AddWayIntoBook();
-    return {};
 }
 
 // ---- The settings book
@@ -184,7 +183,7 @@ Task<> PreferencesMenu::RestoreDefaults()
     constexpr int reallyAll = 114;
     if (!co_await _needs.Dialogs->ShowConfirmById(reallyAll))
         co_return;
-    _working = co_await _needs.Preferences->GetDefaultsAsync();
+    _working = _needs.Preferences->GetDefaults();
     OldTemplate().RefreshToggles();
 }
 

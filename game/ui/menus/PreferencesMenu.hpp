@@ -35,8 +35,8 @@ public:
     bool GetToggleState(int actionId) const override;
 
 protected:
-    Task<> OnBeforeShowAsync() override;
-    Task<> BuildWhileHiddenAsync() override;
+    void OnBeforeShow() override;
+    void BuildWhileHidden() override;
 
 private:
     bool Choose(int actionId);

@@ -88,7 +88,7 @@ bool SaveGameMenu::OnDirection(NavDirection direction, bool ctrl)
     return SaveLoadMenuBase::OnDirection(direction, ctrl);
 }
 
-Task<> SaveGameMenu::BuildWhileHiddenAsync()
+void SaveGameMenu::BuildWhileHidden()
 {
     Root()->On<Ui::PointerDown>([this](Ui::PointerDown& press) {
         for (const Ui::Element* element = press.target; element; element = element->Parent()) {
@@ -101,7 +101,6 @@ Task<> SaveGameMenu::BuildWhileHiddenAsync()
             }
         }
     });
-    return {};
 }
 
 void SaveGameMenu::OnAfterShow()

@@ -42,7 +42,7 @@ public:
     void OnEdit(EditKey key) override;
 
 protected:
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
     void OnAfterShow() override;
     void OnFolderSelected(const SaveDirectoryInfo& folder) override;
     void OnGameSelected(const SaveSlotInfo& game) override;

@@ -26,12 +26,11 @@ void SheetScreen::OnDestroy()
 
 // ---- Coming and going
 
-Task<> SheetScreen::BuildWhileHiddenAsync()
+void SheetScreen::BuildWhileHidden()
 {
     _sheet = std::make_unique<MenuSheet>(Root(), _art);
     _isWritten = true;
     WriteAnew();
-    return {};
 }
 
 void SheetScreen::OnAfterShow()

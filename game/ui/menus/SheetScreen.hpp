@@ -48,7 +48,7 @@ protected:
     void Close();
     MenuRows& Rows() const { return *_rows; }
 
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
     void OnAfterShow() override;
     void OnBeforeHide() override;
 

@@ -25,9 +25,9 @@ bool VersionBannerView::OnKey(int scancode, const Ui::ElementPtr& documentRoot) 
     return true;
 }
 
-Task<Ui::ElementPtr> VersionBannerView::MakeAsync() const
+Ui::ElementPtr VersionBannerView::Make() const
 {
-    const auto palette = co_await _needs.Resources->LoadAssetAsync<const PaletteResource>("OPTIONS.PAL");
+    const auto palette = _needs.Resources->Load<const PaletteResource>("OPTIONS.PAL");
     const auto pen = [&](int number) { return PaletteColors::ResolvePen(palette.get(), number, Black); };
     const auto box = Ui::Inert();
     PlaceAt(*box, {550, 324, 500, 72})
@@ -50,12 +50,12 @@ Task<Ui::ElementPtr> VersionBannerView::MakeAsync() const
     const auto banner = std::make_shared<Ui::Element>("version-banner"); // takes all clicks
     banner->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
     banner->Add(box);
-    co_return banner;
+    return banner;
 }
 
 Task<> VersionBannerView::ShowAsync(Ui::ElementPtr documentRoot) const
 {
-    const Ui::ElementPtr banner = co_await MakeAsync();
+    const Ui::ElementPtr banner = Make();
     CanonicalStage::GetOrCreate(documentRoot)->Add(banner);
     Connection keys = _needs.Layers->Push(ActionLayer{.Id = "version-banner"});
     co_await Finally(

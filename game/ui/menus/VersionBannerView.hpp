@@ -28,7 +28,7 @@ public:
     bool OnKey(int scancode, const Ui::ElementPtr& documentRoot) const;
 
 private:
-    Task<Ui::ElementPtr> MakeAsync() const;
+    Ui::ElementPtr Make() const;
 
     const Needs _needs;
 };

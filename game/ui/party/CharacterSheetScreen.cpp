@@ -57,9 +57,9 @@ Task<> CharacterSheetScreen::RunAsync(int partySlot)
     co_await _showing;
 }
 
-Task<> CharacterSheetScreen::BuildWhileHiddenAsync()
+void CharacterSheetScreen::BuildWhileHidden()
 {
-    return DrawAsync();
+    Draw();
 }
 
 void CharacterSheetScreen::OnDisable()
@@ -73,17 +73,17 @@ void CharacterSheetScreen::OnDisable()
 void CharacterSheetScreen::TurnTo(int partySlot)
 {
     _slot = partySlot;
-    Forget(DrawAsync(), _logger);
+    Draw();
 }
 
-Task<> CharacterSheetScreen::DrawAsync()
+void CharacterSheetScreen::Draw()
 {
     if (!IsActiveAndEnabled())
-        co_return;
+        return;
     const bool isCaster = _needs.Session->Party.IsCaster(Character());
     OldTemplate().SetEntryState(Spells, isCaster, isCaster);
     DrawNamePlate();
-    co_await _sheet->DrawAsync(Stage(), Character(), CharacterSheetView::Size::Full);
+    _sheet->Draw(Stage(), Character(), CharacterSheetView::Size::Full);
 }
 
 /// The name stands on a plate as large as the button for spells, at the other end of the row.
@@ -116,7 +116,7 @@ void CharacterSheetScreen::PrimaryAction(int actionId)
     else if (actionId == Exit)
         Forget(_needs.Navigator->Close(*this), _logger);
     else if (actionId == Spells)
-        Forget(OpenBookAsync(), _logger);
+        OpenBook();
 }
 
 Task<> CharacterSheetScreen::SecondaryAction(int actionId)
@@ -163,16 +163,16 @@ void CharacterSheetScreen::ToggleEmphasis(int row)
     TurnTo(_slot);
 }
 
-Task<> CharacterSheetScreen::OpenBookAsync()
+void CharacterSheetScreen::OpenBook()
 {
     const int reader = Character();
-    const auto page = co_await _needs.Pictures->LoadAssetAsync<const SpellBookPage>("INVSPELL.DAT");
+    const auto page = _needs.Pictures->Load<const SpellBookPage>("INVSPELL.DAT");
     const KnownSpells* const known = _needs.Session->Party.KnownSpellsOf(reader);
     if (!IsActiveAndEnabled() || _scrim || reader != Character())
-        co_return;
+        return;
     if (!page || !known) {
         _logger.LogWarning("CharacterSheetScreen: no spellbook page for this member.");
-        co_return;
+        return;
     }
     _scrim = std::make_shared<Ui::Element>("OrvSpellBookScrim");
     _scrim->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
@@ -182,7 +182,7 @@ Task<> CharacterSheetScreen::OpenBookAsync()
     _sheet->Clear();
     _sheet->ForgetMarks();
     ShowControls(false);
-    co_await _book->DrawAsync(Stage(), page, *known);
+    _book->Draw(Stage(), page, *known);
 }
 
 void CharacterSheetScreen::CloseBook()

@@ -36,19 +36,19 @@ public:
     void OnDisable() override;
 
 protected:
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
 
 private:
     int PartySize() const;
     int Character() const; // -1 when nobody is at `_slot`
 
     void TurnTo(int partySlot);
-    Task<> DrawAsync();
+    void Draw();
     void DrawNamePlate();
     void ToggleEmphasis(int row);
     Task<> AskAsync(int dialog, int about) const;
 
-    Task<> OpenBookAsync();
+    void OpenBook();
     void CloseBook();
     void ShowControls(bool areShown) const;
 

@@ -35,7 +35,7 @@ void CharacterSheetView::Clear()
         sheet->Remove();
 }
 
-auto CharacterSheetView::LoadAsync(Size size) const -> Task<Art>
+auto CharacterSheetView::Load(Size size) const -> Art
 {
     std::set<int> icons;
     for (const auto& pieces : {std::span<const Piece>(PanelFrame), Vines(size == Size::Full)})
@@ -44,24 +44,24 @@ auto CharacterSheetView::LoadAsync(Size size) const -> Task<Art>
     if (size == Size::Full)
         icons.insert(
             {CharacterSheetRow::BarEmptyIcon, CharacterSheetRow::BarFillIcon, CharacterSheetRow::BarEndMarkerIcon});
-    Art art{.Palette = co_await _needs.Pictures->LoadAssetAsync<const PaletteResource>(std::string(ScreenPalette))};
+    Art art{.Palette = _needs.Pictures->Load<const PaletteResource>(std::string(ScreenPalette))};
     for (const int icon : icons) {
         const std::string key = fmt::format("{}#{}", FrameIconSet, icon);
-        art.Parts[icon] = co_await _needs.Pictures->LoadAssetAsync<const Sprite>(key);
+        art.Parts[icon] = _needs.Pictures->Load<const Sprite>(key);
         if (!art.Parts[icon])
             Logger("CharacterSheetView").LogWarning("{Key} did not load; the sheet is drawn without it.", key);
     }
-    co_return art;
+    return art;
 }
 
-Task<> CharacterSheetView::DrawAsync(Ui::ElementPtr stage, int character, Size size)
+void CharacterSheetView::Draw(Ui::ElementPtr stage, int character, Size size)
 {
     const long drawing = ++_drawing;
-    const Art art = co_await LoadAsync(size);
+    const Art art = Load(size);
     const auto face = std::make_shared<Ui::Element>("OrvCharacterSheetFace");
-    co_await ActorFaceView::ApplyAsync(face, {character + 1, true, std::string(ScreenPalette)}, _needs.Pictures);
+    ActorFaceView::Apply(face, {character + 1, true, std::string(ScreenPalette)}, _needs.Pictures);
     if (drawing != _drawing)
-        co_return;
+        return;
     Clear();
     const SheetWriter on(*stage, "OrvCharacterSheet", art.Palette, _needs.Letters);
     _sheet = on.Sheet;

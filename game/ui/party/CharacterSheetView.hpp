@@ -2,7 +2,6 @@
 
 #include "engine/graphics/Texture.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
-#include "engine/tasks/Task.hpp"
 #include "engine/ui/ElementPtr.hpp"
 #include "game/records/PaletteResource.hpp"
 
@@ -27,7 +26,7 @@ public:
 
     explicit CharacterSheetView(Needs needs) : _needs(std::move(needs)) {}
 
-    Task<> DrawAsync(Ui::ElementPtr stage, int character, Size size);
+    void Draw(Ui::ElementPtr stage, int character, Size size);
     void Clear();
     /// Values that have changed since the player last saw them stay marked until this is called.
     void ForgetMarks() { _marks.clear(); }
@@ -38,7 +37,7 @@ private:
         std::map<int, std::shared_ptr<const Sprite>> Parts;
     };
 
-    Task<Art> LoadAsync(Size size) const;
+    Art Load(Size size) const;
     static void DrawFrame(const SheetWriter& on, const Art& art, Size size);
     void DrawRatings(const SheetWriter& on, int character);
     void DrawConditions(const SheetWriter& on, int character) const;

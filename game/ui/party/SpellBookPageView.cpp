@@ -38,20 +38,20 @@ static void WriteLine(const SheetWriter& on, int y, std::string names)
         .TextAnchor(Ui::TextAnchor{Ui::TextAnchor::Down::Middle, Ui::TextAnchor::Across::Left});
 }
 
-Task<> SpellBookPageView::DrawAsync(Ui::ElementPtr stage, std::shared_ptr<const SpellBookPage> page, KnownSpells known)
+void SpellBookPageView::Draw(Ui::ElementPtr stage, std::shared_ptr<const SpellBookPage> page, KnownSpells known)
 {
     using namespace SpellBookPageLayout;
     const long drawing = ++_drawing;
-    const auto palette = co_await _pictures->LoadAssetAsync<const PaletteResource>(Palette);
+    const auto palette = _pictures->Load<const PaletteResource>(Palette);
     std::vector<std::shared_ptr<const Sprite>> icons;
     for (int row = 0; row < std::min<int>(Rows, static_cast<int>(page->Groups.size())); row++) {
         const int icon = page->Groups[row].Icon;
-        icons.push_back(co_await _pictures->LoadAssetAsync<const Sprite>(fmt::format("{}#{}", IconSet, icon)));
+        icons.push_back(_pictures->Load<const Sprite>(fmt::format("{}#{}", IconSet, icon)));
         if (!icons.back())
             Logger("SpellBookPageView").LogWarning("SpellBookPageView: category icon {Icon} did not load.", icon);
     }
     if (drawing != _drawing)
-        co_return;
+        return;
     Clear();
     const SheetWriter on(*stage, "OrvSpellBook", palette, _letters);
     _page = on.Sheet;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/tasks/OwnsFlows.hpp"
-#include "engine/tasks/Task.hpp"
 #include "engine/ui/ElementPtr.hpp"
 #include "game/records/spells/Spells.hpp"
 #include "game/rules/spells/SpellBook.hpp"
@@ -19,7 +18,7 @@ public:
     {
     }
 
-    Task<> DrawAsync(Ui::ElementPtr stage, std::shared_ptr<const SpellBookPage> page, KnownSpells known);
+    void Draw(Ui::ElementPtr stage, std::shared_ptr<const SpellBookPage> page, KnownSpells known);
     void Clear();
 
 private:

@@ -46,7 +46,7 @@ Task<> TempleHealScreen::RunAsync(int pricePercent, int mode)
     co_await _showing;
 }
 
-Task<> TempleHealScreen::BuildWhileHiddenAsync()
+void TempleHealScreen::BuildWhileHidden()
 {
     // Unlike other character sheets, this one lies in the dark and in no book, also while it fades
     Root()->Style().BackgroundColor(Black);
@@ -57,7 +57,7 @@ Task<> TempleHealScreen::BuildWhileHiddenAsync()
         if (_visit->CharacterOf(member) < 0)
             places.SetEntryState(TempleHealMenu::FirstPortraitActionId + member, false, false);
     }
-    co_await DrawAsync();
+    Draw();
 }
 
 void TempleHealScreen::OnDisable()
@@ -67,22 +67,22 @@ void TempleHealScreen::OnDisable()
     _needs.Quote->Clear();
 }
 
-Task<> TempleHealScreen::DrawAsync()
+void TempleHealScreen::Draw()
 {
     if (!IsActiveAndEnabled())
-        co_return;
+        return;
     const Ui::ElementPtr stage = Stage();
     const int character = _visit->CharacterOf(_member);
     const auto bill = std::min<std::int64_t>(_visit->BillFor(_member), std::numeric_limits<int>::max());
-    co_await _needs.Sheet->DrawAsync(stage, character, CharacterSheetView::Size::Compact);
+    _needs.Sheet->Draw(stage, character, CharacterSheetView::Size::Compact);
     if (IsActiveAndEnabled())
-        co_await _needs.Quote->DrawAsync(stage, character, static_cast<int>(bill));
+        _needs.Quote->Draw(stage, character, static_cast<int>(bill));
 }
 
 void TempleHealScreen::TurnTo(int member)
 {
     _member = member;
-    Forget(DrawAsync(), _logger);
+    Draw();
 }
 
 void TempleHealScreen::PrimaryAction(int actionId)
@@ -113,7 +113,7 @@ Task<> TempleHealScreen::CureAsync()
     const bool isCured =
         co_await Meanwhile(_isCuring, [this] { return _visit->CureAsync(_member, _needs.Dialogs, Left()); });
     if (!isCured) {
-        co_await DrawAsync();
+        Draw();
         co_return;
     }
     _needs.Sounds->Cue(cured);

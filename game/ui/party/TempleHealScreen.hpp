@@ -42,11 +42,11 @@ public:
     void OnDisable() override;
 
 protected:
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
 
 private:
     void TurnTo(int member);
-    Task<> DrawAsync();
+    void Draw();
     Task<> CureAsync();
     void GoOn();
     void Leave();

@@ -36,27 +36,25 @@ static std::string TextOf(const DialogPlay& quote)
     return quote.Words();
 }
 
-Task<> TempleQuoteView::DrawAsync(Ui::ElementPtr stage, int character, int groats)
+void TempleQuoteView::Draw(Ui::ElementPtr stage, int character, int groats)
 {
     constexpr int pen = 10, shadowPen = 1, dialog = TempleHealEntry::PriceQuoteDialog;
     constexpr Vec2 shadow{CharacterSheetLayout::TextShadowOffsetX, CharacterSheetLayout::TextShadowOffsetY};
     const long drawing = ++_drawing;
     _needs.Session->Marching.EventActor = character;
     _needs.Session->Story.SetGlobalValue(GlobalKeys::DialogAmount, groats);
-    const DialogPlayPtr quote = co_await _needs.Dialogs->ResolveById(dialog);
-    const auto styles =
-        co_await _needs.Resources->LoadAssetAsync<const DialogStyleTable>(std::string(DialogStyleTable::ResourceId));
-    const auto palette =
-        co_await _needs.Resources->LoadAssetAsync<const PaletteResource>(std::string(TempleHealEntry::Palette));
+    const DialogPlayPtr quote = _needs.Dialogs->ResolveById(dialog);
+    const auto styles = _needs.Resources->Load<const DialogStyleTable>(std::string(DialogStyleTable::ResourceId));
+    const auto palette = _needs.Resources->Load<const PaletteResource>(std::string(TempleHealEntry::Palette));
     if (drawing != _drawing)
-        co_return;
+        return;
     Clear();
     if (!quote || !quote->Entry)
-        co_return;
+        return;
     const ResizeDialogAction* const area = quote->Entry->TryGetResizeAction();
     if (!area) {
         Logger("TempleHealScreen").LogWarning("TempleHealScreen: quote {Id} states no area; it is not drawn.", dialog);
-        co_return;
+        return;
     }
     constexpr DialogContext characterScreen{.FullScreenFlag2Active = true};
     const int row = DialogTypeResolver::ResolveEffectiveStyleId(characterScreen, *quote->Entry);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/tasks/OwnsFlows.hpp"
-#include "engine/tasks/Task.hpp"
 #include "engine/ui/ElementPtr.hpp"
 
 namespace Quillmere {
@@ -24,7 +23,7 @@ public:
     };
     explicit TempleQuoteView(Needs needs) : _needs(std::move(needs)) {}
 
-    Task<> DrawAsync(Ui::ElementPtr stage, int character, int groats);
+    void Draw(Ui::ElementPtr stage, int character, int groats);
     void Clear();
 
 private:

@@ -24,36 +24,22 @@ const SpellDescription* CastFiles::Describe(int spell) const
     return nullptr;
 }
 
-Task<std::shared_ptr<const CastFiles>> CastFiles::LoadAsync(std::shared_ptr<IResourceProviderService> resources,
-                                                            bool forFight)
+std::shared_ptr<const CastFiles> CastFiles::Load(std::shared_ptr<IResourceProviderService> resources, bool forFight)
 {
     const Logger logger("CastScreen");
     const std::string bar = forFight ? "CFRAME.SCX" : "FRAME.SCX";
-    // All files load at once.
-    const auto spells = resources->LoadAssetAsync<const SpellList>("SPELLS.DAT");
-    const auto descriptions = resources->LoadAssetAsync<const SpellDescriptions>("SPELLDOC.DAT");
-    const auto ring = resources->LoadAssetAsync<const CastRing>("RING.DAT");
-    const auto signs = resources->LoadAssetAsync<const FontResource>("SPELL.FNT");
-    const auto partyBar = resources->LoadAssetAsync<const Sprite>(bar);
-    std::vector<Task<std::shared_ptr<const SpellSymbolLayout>>> schools;
-    for (int school = 1; school <= CastMenuSelection::SchoolCount; school++)
-        schools.push_back(resources->LoadAssetAsync<const SpellSymbolLayout>(fmt::format("SYMBOL{}.DAT", school)));
-    std::vector<Task<std::shared_ptr<const Sprite>>> icons;
-    for (std::size_t icon = 0; icon < std::tuple_size_v<decltype(CastFiles::Icons)>; icon++)
-        icons.push_back(resources->LoadAssetAsync<const Sprite>(fmt::format("{}#{}", CastRingLayout::IconSet, icon)));
-
     const auto files = std::make_shared<CastFiles>();
-    files->Spells = co_await spells;
-    files->Descriptions = co_await descriptions;
-    files->Ring = co_await ring;
-    files->Signs = co_await signs;
-    files->PartyBar = co_await partyBar;
+    files->Spells = resources->Load<const SpellList>("SPELLS.DAT");
+    files->Descriptions = resources->Load<const SpellDescriptions>("SPELLDOC.DAT");
+    files->Ring = resources->Load<const CastRing>("RING.DAT");
+    files->Signs = resources->Load<const FontResource>("SPELL.FNT");
+    files->PartyBar = resources->Load<const Sprite>(bar);
     if (const auto palette = PaletteMapping::GetPaletteFor(CastRingLayout::IconSet, -1))
-        files->Palette = co_await resources->LoadAssetAsync<const PaletteResource>(*palette);
-    for (std::size_t i = 0; i < icons.size(); i++)
-        files->Icons[i] = co_await icons[i];
-    for (std::size_t i = 0; i < schools.size(); i++) {
-        files->Schools[i] = co_await schools[i];
+        files->Palette = resources->Load<const PaletteResource>(*palette);
+    for (std::size_t i = 0; i < files->Icons.size(); i++)
+        files->Icons[i] = resources->Load<const Sprite>(fmt::format("{}#{}", CastRingLayout::IconSet, i));
+    for (std::size_t i = 0; i < files->Schools.size(); i++) {
+        files->Schools[i] = resources->Load<const SpellSymbolLayout>(fmt::format("SYMBOL{}.DAT", i + 1));
         if (!files->Schools[i])
             logger.LogError("CastScreen: SYMBOL{File}.DAT did not load on open.", i + 1);
     }
@@ -66,7 +52,7 @@ Task<std::shared_ptr<const CastFiles>> CastFiles::LoadAsync(std::shared_ptr<IRes
                         fmt::format("{}#{}", CastRingLayout::IconSet, CastCasterHighlight::Icon));
     if (!files->PartyBar)
         logger.LogError("CastScreen: {Chrome} did not load; the party bar stays blank.", bar);
-    co_return files;
+    return files;
 }
 
 } // namespace Quillmere

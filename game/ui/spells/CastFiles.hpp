@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/graphics/Texture.hpp"
-#include "engine/tasks/Task.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/records/spells/Spells.hpp"
@@ -26,8 +25,7 @@ struct CastFiles {
     const SpellDescription* Describe(int spell) const;
     int PowerPlaces() const { return Ring ? static_cast<int>(Ring->Positions.size()) : 0; }
 
-    static Task<std::shared_ptr<const CastFiles>> LoadAsync(std::shared_ptr<IResourceProviderService> resources,
-                                                            bool forFight);
+    static std::shared_ptr<const CastFiles> Load(std::shared_ptr<IResourceProviderService> resources, bool forFight);
 };
 
 } // namespace Quillmere

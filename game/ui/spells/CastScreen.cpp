@@ -86,11 +86,11 @@ std::shared_ptr<EnhancedCastLayout> CastScreen::MakeEnhanced()
         {.Ring = _files->Ring, .Closed = std::move(closed), .IsFight = _request->Fight.has_value()});
 }
 
-Task<> CastScreen::BuildWhileHiddenAsync()
+void CastScreen::BuildWhileHidden()
 {
-    _files = co_await CastFiles::LoadAsync(_needs->Resources, _request->Fight.has_value());
+    _files = CastFiles::Load(_needs->Resources, _request->Fight.has_value());
     if (!IsActiveAndEnabled())
-        co_return;
+        return;
     _choice = std::make_shared<SpellChoice>(_needs->Session, _files, _request->Fight);
     const Ui::ElementPtr stage = Stage();
     _enhanced = MakeEnhanced();
@@ -124,10 +124,10 @@ Task<> CastScreen::BuildWhileHiddenAsync()
     _table->Show();
 }
 
-static Task<> ShowCasterAsync(std::shared_ptr<ParchmentPanel> panel, Ui::ElementPtr stage, int character,
-                              std::shared_ptr<const CombatPanelContent> numbers)
+static void ShowCaster(std::shared_ptr<ParchmentPanel> panel, Ui::ElementPtr stage, int character,
+                       std::shared_ptr<const CombatPanelContent> numbers)
 {
-    co_await panel->BuildAsync(stage);
+    panel->Build(stage);
     panel->ShowPortrait(character);
     panel->Show(numbers);
 }
@@ -136,7 +136,7 @@ void CastScreen::AddPieces(const Ui::ElementPtr& stage)
 {
     if (_request->Fight) {
         const auto panel = std::make_shared<ParchmentPanel>(_needs->Resources, _needs->Letters);
-        Forget(ShowCasterAsync(panel, stage, _choice->Caster(), _request->Fight->Caster), _logger);
+        ReportErrors([&] { ShowCaster(panel, stage, _choice->Caster(), _request->Fight->Caster); });
         return;
     }
     _pieces.push_back(_needs->Pieces->ShowHeads(Root(), FirstPartySlotActionId));

@@ -58,14 +58,14 @@ void LocatorMapScreen::Leave()
     Forget(_needs->Navigator->Close(*this));
 }
 
-Task<> LocatorMapScreen::BuildWhileHiddenAsync()
+void LocatorMapScreen::BuildWhileHidden()
 {
     constexpr int spyglassPercent = 98;
-    const auto castPicture = co_await _needs->Resources->LoadAssetAsync<const Sprite>("CAST.SCX");
+    const auto castPicture = _needs->Resources->Load<const Sprite>("CAST.SCX");
     const auto zone = _needs->World->Zone();
     const Ui::ElementPtr stage = Stage();
     if (!stage || !zone)
-        co_return;
+        return;
     const Rect place = Place();
     const std::int64_t height = _isSpyglass ? zone->MapMaxZ * spyglassPercent / 100 : zone->MapMaxZ;
     _above = std::make_unique<ViewFromAbove>(_needs->World, Vec2{place.width, place.height});

@@ -52,7 +52,7 @@ public:
     void OnDisable() override;
 
 protected:
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
 
 private:
     Task<> RunAsync(FieldSpells::LocatorTarget target, bool isSpyglass);

@@ -62,7 +62,7 @@ Task<> BookmarkFlow::WriteAsync(std::string folder)
     bool goesOn = false; // the player, who may hold a key since before the page has opened
     const Connection listens =
         FrameLoop::Current().Each(FramePhase::Input, [&] { goesOn = goesOn || HasPress(*_hands); });
-    const DialogPlayPtr accepted = co_await _dialogs->ResolveById(VerifyAcceptedDialog);
+    const DialogPlayPtr accepted = _dialogs->ResolveById(VerifyAcceptedDialog);
     const Task<bool> writing = _writer->SaveAsync(folder, Slot, std::string(HeaderName)); // while the page opens
     if (accepted)
         co_await _dialogs->DisplayEntry(accepted);

@@ -67,7 +67,7 @@ void InGameScreen::Construct(Needs needs)
         PartyDownExit::Needs{.Session = road.Session, .Dialogs = road.Dialogs, .Flow = road.Flow});
 }
 
-Task<> InGameScreen::BuildWhileHiddenAsync()
+void InGameScreen::BuildWhileHidden()
 {
     const Ui::ElementPtr root = Root();
     TravelPieces& pieces = *_needs->Road.Pieces;
@@ -90,7 +90,6 @@ Task<> InGameScreen::BuildWhileHiddenAsync()
     RefreshDisplay(false);
     ShowButtons();
     _logger.LogInformation("InGameScreen shown (zone {Zone}).", Game().Place.CurrentZone);
-    return {};
 }
 
 void InGameScreen::OnDisable()

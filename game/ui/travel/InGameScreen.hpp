@@ -52,7 +52,7 @@ public:
     void LateUpdate() override;
 
 protected:
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
     bool MayWalk() const override { return !_lift && IsLed(); }
     std::map<int, bool> CanBeUsed() const override;
 

@@ -33,11 +33,11 @@ constexpr int MostEncounters = 1000;
 
 // ---- The zone
 
-Task<> Encounters::LoadZoneAsync(std::shared_ptr<const ZoneTriggers> zone)
+void Encounters::LoadZone(std::shared_ptr<const ZoneTriggers> zone)
 {
     _needs.Monsters->Enter(std::move(zone));
     if (!_files)
-        _files = co_await FightFiles::LoadAsync(_needs.Resources);
+        _files = FightFiles::Load(_needs.Resources);
 }
 
 void Encounters::LeaveZone()

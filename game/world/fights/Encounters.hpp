@@ -29,7 +29,7 @@ public:
     };
     explicit Encounters(Needs needs) : _needs(std::move(needs)) {}
 
-    Task<> LoadZoneAsync(std::shared_ptr<const ZoneTriggers> zone) override;
+    void LoadZone(std::shared_ptr<const ZoneTriggers> zone) override;
     void LeaveZone() override;
     bool EnoughGroundToFight(const PlacedTrigger& trigger) override;
     bool StartCombat(const PlacedTrigger& trigger) override;

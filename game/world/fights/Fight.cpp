@@ -174,7 +174,7 @@ Task<> Fight::SayAsync(int dialog) const
 
 Task<> Fight::SayAndLogAsync(int dialog) const
 {
-    const DialogPlayPtr play = co_await Game->Dialogs->ResolveById(dialog);
+    const DialogPlayPtr play = Game->Dialogs->ResolveById(dialog);
     if (!play || !play->Entry) {
         co_await SayAsync(dialog);
         co_return;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/tasks/Task.hpp"
-
 #include <cstdint>
 #include <memory>
 #include <vector>
@@ -31,7 +29,7 @@ public:
     virtual ~IEncounters() = default;
 
     // Called by triggers
-    virtual Task<> LoadZoneAsync(std::shared_ptr<const ZoneTriggers>) { return {}; }
+    virtual void LoadZone(std::shared_ptr<const ZoneTriggers>) {}
     virtual void LeaveZone() {}
     /// May turn or move the party to where the fight will be.
     virtual bool EnoughGroundToFight(const PlacedTrigger&) { return false; }

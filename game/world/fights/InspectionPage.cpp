@@ -49,11 +49,11 @@ Task<> InspectionPage::ShowAsync(Fight& fight, CombatantPtr inspector, Combatant
     session.Story.SetDialogCreatureType(target->Creature);
 
     IDialogManager& dialogs = *fight.Game->Dialogs;
-    const DialogPlayPtr opening = co_await dialogs.ResolveById(CombatAssessment::OpeningDialog);
+    const DialogPlayPtr opening = dialogs.ResolveById(CombatAssessment::OpeningDialog);
     if (!opening || !opening->Entry)
         co_return;
     fight.Log(*opening);
-    const DialogPlayPtr closing = co_await dialogs.ResolveById(CombatAssessment::ClosingDialog);
+    const DialogPlayPtr closing = dialogs.ResolveById(CombatAssessment::ClosingDialog);
     const DialogEntryPtr last = closing ? closing->Entry : nullptr;
     const auto decorate = [letters = fight.Game->Letters, lines, last](Ui::ElementPtr panel, const LayoutHint& area) {
         for (const HudPanelLine& line : lines) {

@@ -12,7 +12,7 @@
 
 namespace Quillmere {
 
-Task<> GroundBagService::EnterZoneAsync(std::shared_ptr<ZoneScene> zone)
+void GroundBagService::EnterZone(std::shared_ptr<ZoneScene> zone)
 {
     _zone = zone;
     _spawned.clear();
@@ -22,48 +22,48 @@ Task<> GroundBagService::EnterZoneAsync(std::shared_ptr<ZoneScene> zone)
         _logger.LogWarning("Zone {Zone} has no TBL entry {TypeId} (bag): discarded items will be invisible.",
                            zone->Number, bagModel);
     for (const auto& bag : _session->Containers.GroundBagsInZone(zone->Number))
-        co_await SpawnAsync(bag);
+        Spawn(bag);
     for (const auto& loot : _session->Containers.SelfSpawnedLootInZone(zone->Number)) {
         if (loot->WorldItemId == 0) // it belongs to a thing that stands there anyway
             continue;
         if (!zone->Models->EntryOf(loot->WorldItemId))
             _logger.LogWarning("Zone {Zone} has no TBL entry {TypeId} for self-spawned loot at ({X}, {Y}).",
                                zone->Number, loot->WorldItemId, loot->X, loot->Y);
-        co_await ShowAsync(loot, loot->WorldItemId, "SelfSpawn");
+        Show(loot, loot->WorldItemId, "SelfSpawn");
     }
 }
 
-Task<> GroundBagService::SpawnAsync(std::shared_ptr<RuntimeContainer> bag)
+void GroundBagService::Spawn(std::shared_ptr<RuntimeContainer> bag)
 {
     const auto zone = _zone.lock();
     if (!zone || !bag)
-        co_return;
+        return;
     const int worldItem = GroundContainerPool::BagWorldItemIdFor(zone->Underground());
     if (bag->ContainerType == SaveGameContainerType::Bag && bag->WorldItemId != worldItem) {
         bag->WorldItemId = static_cast<std::int16_t>(worldItem);
         bag->HeaderDirty = true;
     }
-    co_await ShowAsync(bag, worldItem, "DroppedBag");
+    Show(bag, worldItem, "DroppedBag");
 }
 
-Task<> GroundBagService::ShowAsync(std::shared_ptr<RuntimeContainer> container, int worldItem, std::string name)
+void GroundBagService::Show(std::shared_ptr<RuntimeContainer> container, int worldItem, std::string name)
 {
     const auto zone = _zone.lock();
     if (!zone || container->Zone != zone->Number)
-        co_return;
+        return;
     const Vec3 place = zone->GroundAt(container->X, container->Y);
     if (const Handle<SceneObject> shown = _spawned[container.get()]) {
         shown->SetPosition(place); // the bag may have been moved
-        co_return;
+        return;
     }
     const auto entry = zone->Models->EntryOf(worldItem);
     if (!entry)
-        co_return;
-    const auto thing = co_await zone->Add({.Entry = entry, .TypeId = worldItem, .Position = place}, _group);
+        return;
+    const auto thing = zone->Add({.Entry = entry, .TypeId = worldItem, .Position = place}, _group);
     if (!thing) {
         _logger.LogWarning("{Prefix} entity at ({X}, {Y}) in zone {Zone} was not renderable.", name, container->X,
                            container->Y, container->Zone);
-        co_return;
+        return;
     }
     thing->Object().name = fmt::format("{}_{}_{}", name, container->X, container->Y);
     _spawned[container.get()] = &thing->Object();

@@ -3,7 +3,6 @@
 #include "engine/scene/Handle.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
-#include "engine/tasks/Task.hpp"
 #include "game/log/Logger.hpp"
 
 namespace Quillmere {
@@ -17,14 +16,14 @@ public:
     explicit GroundBagService(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
 
     /// Shows the bags that the party has dropped in this zone, and what lay there from the beginning.
-    Task<> EnterZoneAsync(std::shared_ptr<ZoneScene> zone);
+    void EnterZone(std::shared_ptr<ZoneScene> zone);
 
     /// Shows a bag at its place in the land. A bag that is already shown moves there.
-    Task<> SpawnAsync(std::shared_ptr<RuntimeContainer> bag);
+    void Spawn(std::shared_ptr<RuntimeContainer> bag);
     void Despawn(const RuntimeContainer& bag);
 
 private:
-    Task<> ShowAsync(std::shared_ptr<RuntimeContainer> container, int worldItem, std::string name);
+    void Show(std::shared_ptr<RuntimeContainer> container, int worldItem, std::string name);
 
     const std::shared_ptr<GameSession> _session;
     const Logger _logger{"GroundBagService"};

@@ -17,7 +17,7 @@ public:
 
     /// Builds the zone that the session names. Throws when it can't.
     virtual Task<> BuildAsync() = 0;
-    virtual Task<> TeardownAsync() = 0;
+    virtual void Teardown() = 0;
     virtual bool IsBuilt() const = 0;
     virtual bool Underground() const = 0;
     virtual std::shared_ptr<const ZoneDefinition> Zone() const = 0;

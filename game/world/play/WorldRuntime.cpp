@@ -87,7 +87,7 @@ Task<> WorldRuntime::BuildAsync()
     auto zone = co_await _needs.Builder->BuildZoneAsync(game.Place.CurrentZone);
     if (!zone->Definition)
         throw Errors::NotFound(fmt::format("Zone {} can't be entered: it has no definition.", zone->Number));
-    const auto steps = co_await _needs.Resources->LoadAssetAsync<const MovementData>("MOVEMENT.DAT");
+    const auto steps = _needs.Resources->Load<const MovementData>("MOVEMENT.DAT");
     if (!steps)
         throw Errors::NotFound(fmt::format("Zone {} can't be entered without MOVEMENT.DAT.", zone->Number));
     game.Place.CurrentZoneUnderground = zone->Underground();
@@ -115,7 +115,7 @@ Task<> WorldRuntime::BuildAsync()
         .Dialogs = _needs.Dialogs,
         .NearTiltTarget = [this] { return NearTiltTarget(); },
     });
-    co_await _needs.Triggers->LoadZoneAsync(zone->Number, zone->Tiles);
+    _needs.Triggers->LoadZone(zone->Number, zone->Tiles);
     if (_zone != zone)
         co_return; // the party has left meanwhile
     _live->connections.push_back(_needs.Preferences->Changed.Connect([this] { OnPreferencesChanged(); }));
@@ -126,7 +126,7 @@ Task<> WorldRuntime::BuildAsync()
     _live->connections.push_back(_live->party.Stepped().Connect([this](int parts) { AdvanceRoamingActors(parts); }));
     _live->party.SyncToCamera();
     _needs.Lighting->Refresh();
-    co_await _needs.Bags->EnterZoneAsync(zone);
+    _needs.Bags->EnterZone(zone);
     if (_zone != zone)
         co_return;
 
@@ -136,10 +136,9 @@ Task<> WorldRuntime::BuildAsync()
     _needs.Ambient->EnterZone(zone->Underground());
 }
 
-Task<> WorldRuntime::TeardownAsync()
+void WorldRuntime::Teardown()
 {
     Close();
-    return {};
 }
 
 void WorldRuntime::Dispose()
@@ -182,10 +181,10 @@ void WorldRuntime::RedrawEncounterActors()
     if (!_live || _live->isEnding)
         return;
     _needs.Encounters->InvalidatePlacement();
-    Forget(DrawEncounterActorsAsync(), _logger);
+    ReportErrors([this] { DrawEncounterActors(); });
 }
 
-Task<> WorldRuntime::DrawEncounterActorsAsync()
+void WorldRuntime::DrawEncounterActors()
 {
     const auto zone = _zone;
     const Turn turn = _live->draws.Next();
@@ -193,12 +192,12 @@ Task<> WorldRuntime::DrawEncounterActorsAsync()
     scene.Destroy(_live->actors.Get());
     _live->actors = nullptr;
     if (_live->hidesActors)
-        co_return;
+        return;
     const PlacedActors placed = _needs.Encounters->PlaceEncounterActors();
     if (!placed || placed->empty())
-        co_return;
+        return;
     const Handle<SceneObject> drawn(&scene.Create("EncounterActors", zone->Entities.Get()));
-    co_await _needs.Creatures->BuildAsync(placed, drawn);
+    _needs.Creatures->Build(placed, drawn);
     _logger.LogInformation("Encounter actors: {Placed} placed, {Drawn} drawn.", placed->size(),
                            drawn ? drawn->Children().size() : 0);
     if (turn.IsCurrent())

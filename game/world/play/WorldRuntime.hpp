@@ -46,7 +46,7 @@ public:
     ~WorldRuntime() override;
 
     Task<> BuildAsync() override;
-    Task<> TeardownAsync() override;
+    void Teardown() override;
     bool IsBuilt() const override { return _zone != nullptr; }
     bool Underground() const override;
     std::shared_ptr<const ZoneDefinition> Zone() const override;
@@ -70,7 +70,7 @@ private:
 
     void Close();
     void FollowParty();
-    Task<> DrawEncounterActorsAsync();
+    void DrawEncounterActors();
     void AdvanceRoamingActors(int parts);
     void OnPreferencesChanged();
     float NearTiltTarget() const;

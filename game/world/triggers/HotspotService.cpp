@@ -67,7 +67,7 @@ HotspotService::HotspotService(Needs needs)
 {
 }
 
-Task<> HotspotService::LoadZoneAsync(int zone, std::vector<std::string> tiles)
+void HotspotService::LoadZone(int zone, std::vector<std::string> tiles)
 {
     LeaveZone();
     const GameSession& game = *_needs.Session;
@@ -81,12 +81,12 @@ Task<> HotspotService::LoadZoneAsync(int zone, std::vector<std::string> tiles)
     }
     _tile = TileAt(game.Place.PositionX, game.Place.PositionY);
     const int chapter = game.Progress.Chapter;
-    const auto triggers = co_await ZoneTriggers::LoadAsync(_needs.Resources, zone, std::move(tiles), chapter);
+    const auto triggers = ZoneTriggers::Load(_needs.Resources, zone, std::move(tiles), chapter);
     if (_speech != speech)
-        co_return; // the party has left meanwhile
+        return; // the party has left meanwhile
     _triggers = triggers;
     _pass.Enter(triggers, speech);
-    co_await _needs.Encounters->LoadZoneAsync(triggers);
+    _needs.Encounters->LoadZone(triggers);
     _logger.LogInformation("Hotspots: zone {Zone} chapter {Chapter}, {Chunks} chunk(s) carry triggers.", zone, chapter,
                            triggers->Tiles().size());
 }

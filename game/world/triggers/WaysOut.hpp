@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/tasks/Cancel.hpp"
-#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
 #include "game/world/triggers/TriggerFlags.hpp"
 
 namespace Quillmere {

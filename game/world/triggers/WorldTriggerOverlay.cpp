@@ -28,17 +28,16 @@ Rgba WorldTriggerOverlay::ColorFor(TileEventType type)
     return kinds[std::min(static_cast<std::size_t>(type), kinds.size() - 1)];
 }
 
-Task<WorldTriggerOverlay> WorldTriggerOverlay::BuildAsync(Handle<SceneObject> parent, std::vector<std::string> tiles,
-                                                          int chapter, float height,
-                                                          std::shared_ptr<IResourceProviderService> resources)
+WorldTriggerOverlay WorldTriggerOverlay::Build(Handle<SceneObject> parent, std::vector<std::string> tiles, int chapter,
+                                               float height, std::shared_ptr<IResourceProviderService> resources)
 {
     WorldTriggerOverlay overlay;
     overlay._chapter = chapter;
     std::vector<std::shared_ptr<const TileEventTile>> files;
     for (const std::string& tile : tiles)
-        files.push_back(co_await LoadTile(resources, tile + ".DAT", "Trigger overlay"));
+        files.push_back(LoadTile(resources, tile + ".DAT", "Trigger overlay"));
     if (!parent)
-        co_return overlay;
+        return overlay;
     overlay._root = &parent->In().Create("TriggerOverlay", parent.Get());
     for (std::size_t i = 0; i < files.size(); i++) {
         const auto triggers = TriggersFor(files[i], chapter);
@@ -52,7 +51,7 @@ Task<WorldTriggerOverlay> WorldTriggerOverlay::BuildAsync(Handle<SceneObject> pa
     Logger::For<WorldTriggerOverlay>().LogInformation(
         "Trigger overlay: zone chapter {Chapter}, {Triggers} trigger(s) across {Chunks} chunk(s).", chapter,
         overlay.Count(), overlay._tiles);
-    co_return overlay;
+    return overlay;
 }
 
 void WorldTriggerOverlay::Draw(const TileEventTrigger& trigger, GridPlace tile, float height)

@@ -2,7 +2,6 @@
 
 #include "engine/base/Geometry.hpp"
 #include "engine/scene/Handle.hpp"
-#include "engine/tasks/Task.hpp"
 #include "game/world/triggers/ZoneTriggers.hpp"
 
 namespace Quillmere {
@@ -14,8 +13,8 @@ class SceneObject;
 class WorldTriggerOverlay {
 public:
     /// The boxes are children of `parent`, and lie flat at `height`, in scene units.
-    static Task<WorldTriggerOverlay> BuildAsync(Handle<SceneObject> parent, std::vector<std::string> tiles, int chapter,
-                                                float height, std::shared_ptr<IResourceProviderService> resources);
+    static WorldTriggerOverlay Build(Handle<SceneObject> parent, std::vector<std::string> tiles, int chapter,
+                                     float height, std::shared_ptr<IResourceProviderService> resources);
 
     void SetVisible(bool visible);
     static Rgba ColorFor(TileEventType type);

@@ -1,5 +1,6 @@
 #include "game/world/triggers/ZoneTriggers.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/world/ZoneFiles.hpp"
@@ -10,42 +11,42 @@ namespace Quillmere {
 namespace {
 
 template <class T>
-Task<std::shared_ptr<const T>> Load(std::shared_ptr<IResourceProviderService> resources, std::string file)
+std::shared_ptr<const T> LoadRecord(std::shared_ptr<IResourceProviderService> resources, std::string file)
 {
     const Logger logger = Logger::For<ZoneTriggers>();
     try {
-        auto record = co_await resources->LoadAssetAsync<const T>(file);
+        auto record = resources->Load<const T>(file);
         if (!record)
             logger.LogWarning("Hotspots: REQUIRED resource {Address} did not load. The feature that reads it will run "
                               "degraded and silent.",
                               file);
-        co_return record;
+        return record;
     } catch (const Errors::Error& error) {
         logger.LogWarning("Hotspots: REQUIRED resource {Address} did not load ({Message}). The feature that reads it "
                           "will run degraded and silent.",
                           file, error.what());
-        co_return nullptr;
+        return nullptr;
     }
 }
 
 template <class... Entry>
-Task<std::tuple<std::shared_ptr<const DefFamilyFile<Entry>>...>>
+std::tuple<std::shared_ptr<const DefFamilyFile<Entry>>...>
 LoadDefinitions(std::shared_ptr<IResourceProviderService> resources, std::tuple<Entry...>)
 {
-    co_return std::tuple{co_await Load<DefFamilyFile<Entry>>(resources, std::string(Entry::Kind.File))...};
+    return std::tuple{LoadRecord<DefFamilyFile<Entry>>(resources, std::string(Entry::Kind.File))...};
 }
 
 } // namespace
 
-Task<std::shared_ptr<const TileEventTile>> LoadTile(std::shared_ptr<IResourceProviderService> resources,
-                                                    std::string file, std::string reader)
+std::shared_ptr<const TileEventTile> LoadTile(std::shared_ptr<IResourceProviderService> resources, std::string file,
+                                              std::string reader)
 {
     try {
-        co_return co_await resources->LoadAssetAsync<const TileEventTile>(file);
+        return resources->Load<const TileEventTile>(file);
     } catch (const Errors::Error& error) {
         Logger::For<ZoneTriggers>().LogDebug("{Reader}: {Address} not available ({Message}).", reader, file,
                                              error.what());
-        co_return nullptr;
+        return nullptr;
     }
 }
 
@@ -59,18 +60,18 @@ std::shared_ptr<const std::vector<TileEventTrigger>> TriggersFor(std::shared_ptr
     return {tile, &found->Triggers};
 }
 
-Task<std::shared_ptr<const ZoneTriggers>> ZoneTriggers::LoadAsync(std::shared_ptr<IResourceProviderService> resources,
-                                                                  int zone, std::vector<std::string> tiles, int chapter)
+std::shared_ptr<const ZoneTriggers> ZoneTriggers::Load(std::shared_ptr<IResourceProviderService> resources, int zone,
+                                                       std::vector<std::string> tiles, int chapter)
 {
     auto loaded = std::make_shared<ZoneTriggers>();
     std::map<GridPlace, int> references;
-    if (const auto known = co_await Load<ZoneRef>(resources, fmt::format("Z{:02}REF.DAT", zone))) {
+    if (const auto known = LoadRecord<ZoneRef>(resources, fmt::format("Z{:02}REF.DAT", zone))) {
         for (std::size_t i = 0; i < known->Tiles.size(); i++)
             references[{known->Tiles[i].X, known->Tiles[i].Y}] = static_cast<int>(i);
     }
-    loaded->_definitions = co_await LoadDefinitions(resources, DefEntries());
+    loaded->_definitions = LoadDefinitions(resources, DefEntries());
     for (const std::string& name : tiles) {
-        const auto tile = co_await LoadTile(resources, name + ".DAT", "Hotspots");
+        const auto tile = LoadTile(resources, name + ".DAT", "Hotspots");
         const auto triggers = TriggersFor(tile, chapter);
         if (!triggers)
             continue;
@@ -81,7 +82,7 @@ Task<std::shared_ptr<const ZoneTriggers>> ZoneTriggers::LoadAsync(std::shared_pt
         loaded->_tiles[place] = std::make_shared<const TileTriggers>(
             TileTriggers{zone, reference == references.end() ? 0 : reference->second, place.X, place.Y, triggers});
     }
-    co_return loaded;
+    return loaded;
 }
 
 std::shared_ptr<const TileTriggers> ZoneTriggers::On(GridPlace tile) const

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/tasks/Task.hpp"
 #include "game/records/world/DefFamily.hpp"
 #include "game/records/world/TileEventTile.hpp"
 
@@ -41,8 +40,8 @@ struct PlacedTrigger {
 class ZoneTriggers {
 public:
     /// Tiles have names such as "T010511". Missing files only leave a warning.
-    static Task<std::shared_ptr<const ZoneTriggers>> LoadAsync(std::shared_ptr<IResourceProviderService> resources,
-                                                               int zone, std::vector<std::string> tiles, int chapter);
+    static std::shared_ptr<const ZoneTriggers> Load(std::shared_ptr<IResourceProviderService> resources, int zone,
+                                                    std::vector<std::string> tiles, int chapter);
 
     /// Null for a tile without triggers.
     std::shared_ptr<const TileTriggers> On(GridPlace tile) const;
@@ -81,8 +80,8 @@ private:
 };
 
 /// Null for a missing or broken file. `reader` is only named in the log.
-Task<std::shared_ptr<const TileEventTile>> LoadTile(std::shared_ptr<IResourceProviderService> resources,
-                                                    std::string file, std::string reader);
+std::shared_ptr<const TileEventTile> LoadTile(std::shared_ptr<IResourceProviderService> resources, std::string file,
+                                              std::string reader);
 /// Null for a tile without triggers in this chapter.
 std::shared_ptr<const std::vector<TileEventTrigger>> TriggersFor(std::shared_ptr<const TileEventTile> tile,
                                                                  int chapter);

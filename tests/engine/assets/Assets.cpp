@@ -91,18 +91,4 @@ TEST(Assets, StayAsLongAsAnybodyHasThem)
     EXPECT_TRUE(picture.expired());
 }
 
-TEST(Assets, MayComeLateWhenATestAsksForIt)
-{
-    TestLoop game;
-    Assets assets = TwoShelves();
-    EXPECT_TRUE(assets.LoadAsync<const Picture>("lamp").IsDone());
-
-    assets.framesLate = 2;
-    const auto late = assets.LoadAsync<const Picture>("lamp");
-    game.Frames(1);
-    EXPECT_FALSE(late.IsDone());
-    game.Frames(1);
-    EXPECT_EQ(late.Result().Result()->from, "mods");
-}
-
 } // namespace

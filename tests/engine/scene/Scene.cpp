@@ -114,10 +114,6 @@ TEST_F(SceneTest, SwitchingRunsTheCallbacksInsideTheCall)
     EXPECT_EQ(TakeSteps(), "");
     b.SetEnabled(true);
     EXPECT_EQ(TakeSteps(), "b on, ");
-    SceneObject& elsewhere = scene.Create("elsewhere");
-    elsewhere.SetActive(false);
-    child.SetParent(&elsewhere);
-    EXPECT_EQ(TakeSteps(), "b off, ");
 }
 
 TEST_F(SceneTest, ASwitchWithinASwitch)

@@ -38,6 +38,8 @@ TEST_F(SceneObjectTest, SearchesAndInactiveBranches)
     Chest& inside = room.Add<Chest>();
     Door& door = room.Add<Door>();
 
+    EXPECT_EQ(house.Parent(), &zone);
+    EXPECT_EQ(zone.Parent(), nullptr);
     using Found = std::vector<IClickable*>;
     EXPECT_EQ(zone.FindAll<IClickable>(), (Found{&inside, &door, &outside})); // depth first
     EXPECT_EQ(scene.All<IClickable>(), (Found{&outside, &inside, &door}));    // in order of creation
@@ -86,36 +88,6 @@ TEST_F(SceneObjectTest, PointsThroughMirroredAndTurnedParentsFarOut)
     zone.SetPosition({0, 0, 0});
     ExpectNear(hand.World().place, {11, 2, 6}, 1e-5f);
     ExpectNear(hand.World().Direction({1, 0, 0}), {0, 0, 2}, 1e-5f);
-}
-
-TEST_F(SceneObjectTest, AnotherParentKeepsTheWorldOrTheLocalValues)
-{
-    SceneObject& mirrored = scene.Create("mirrored");
-    mirrored.SetPosition({41'000, 100, 500});
-    mirrored.SetRotation(Quaternion::FromDegrees({0, 30, 0}));
-    mirrored.SetScale({-2, 2, 2});
-    SceneObject& plain = scene.Create("plain");
-    plain.SetPosition({40'990, 0, 0});
-    SceneObject& object = scene.Create("object", &plain);
-    object.SetPosition({5, 6, 7});
-    object.SetRotation(Quaternion::FromDegrees({10, 20, 30}));
-    object.SetScale({-3, 2, 1});
-
-    const Affine before = object.World();
-    for (SceneObject* const parent : {&mirrored, static_cast<SceneObject*>(nullptr), &plain}) {
-        object.SetParent(parent, Keep::World);
-        EXPECT_EQ(object.Parent(), parent);
-        ExpectNear(object.World().place, before.place, 0.01f);
-        ExpectNear(object.World().x, before.x, 1e-4f);
-        ExpectNear(object.World().y, before.y, 1e-4f);
-        ExpectNear(object.World().z, before.z, 1e-4f);
-    }
-    ExpectNear(object.Scale(), {-3, 2, 1}, 1e-4f); // still the same way round
-
-    object.SetPosition({1, 2, 3});
-    object.SetParent(&mirrored);
-    EXPECT_EQ(object.Position(), (Vec3{1, 2, 3}));
-    EXPECT_THROW(mirrored.SetParent(&object), Errors::Argument);
 }
 
 TEST_F(SceneObjectTest, WorldPlaceAndTurnCanBeSet)

@@ -210,21 +210,3 @@ TEST(UiLayout, HandlersThatNeverSettleWaitForTheNextFrame)
     EXPECT_EQ(rounds, 32);
     EXPECT_EQ(log.Text(), "Warning: Element #restless still changes after 16 rounds of layout; the next frame goes on");
 }
-
-TEST(UiLayout, KeepsARatioInsideAnyParent)
-{
-    Panel panel;
-    const auto parent = panel.Open("screen", 0);
-    const auto picture = std::make_shared<Element>("picture");
-    parent->Style().Padding(Px(100)); // leaves 1400 by 1000
-    parent->Add(picture);
-    KeepRatioInside(*picture, 1);
-    panel.Update();
-    EXPECT_EQ(picture->Layout().box, (Rect{300, 100, 1000, 1000}));
-    KeepRatioInside(*picture, 2);
-    panel.Update();
-    EXPECT_EQ(picture->Layout().box, (Rect{100, 250, 1400, 700}));
-    panel.SetWindow(800, 1200); // 1600 by 2400 units
-    panel.Update();
-    EXPECT_EQ(picture->Layout().box, (Rect{100, 850, 1400, 700}));
-}

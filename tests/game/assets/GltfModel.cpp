@@ -75,7 +75,7 @@ TEST_F(Models, ThatAreBrokenLeaveNothing)
 {
     const auto scene = std::make_shared<Scene>(FrameLoop::Current());
     const auto converter = std::make_shared<GltfModelConverter>(scene);
-    const auto build = [&](const Path& file) { return FrameLoop::Current().Finish(converter->BuildVisualAsync(file)); };
+    const auto build = [&](const Path& file) { return converter->BuildVisual(file); };
     const Words broken[] = {
         {.count = "4"},                   // reaches into the next list
         {.count = "4611686018427387904"}, // 64 bits aren't enough for its size

@@ -170,33 +170,28 @@ TEST_F(Loads, AreInstalledOnce)
 TEST_F(Loads, LiveAsLongAsSomebodyHoldsThem)
 {
     AddressableResourceProviderService service(assets);
-    assets.framesLate = 2;
-    auto cat = Finish(service.LoadAssetAsync<const Sprite>("CAT.BMX#1"));
+    auto cat = service.Load<const Sprite>("CAT.BMX#1");
     std::static_pointer_cast<OrvResourceProvider>(assets.providers[0])->ClearCaches();
     const std::weak_ptr<const Sprite> watched = cat;
     EXPECT_FALSE(watched.expired());
     cat = nullptr;
     EXPECT_TRUE(watched.expired());
 
-    EXPECT_FALSE(Finish(service.LoadAssetAsync<const Sprite>("CAT.BMX#7")));
+    EXPECT_FALSE(service.Load<const Sprite>("CAT.BMX#7"));
     EXPECT_TRUE(
         IsLogged("Error Quillmere.AddressableResourceProviderService: Failed to load asset with key: CAT.BMX#7."));
-    EXPECT_FALSE(Finish(service.LoadAssetAsync<const Sprite>("DOG.BMX#1")));
+    EXPECT_FALSE(service.Load<const Sprite>("DOG.BMX#1"));
     EXPECT_TRUE(IsLogged("Warning Quillmere.AddressableResourceProviderService: No resource at key: DOG.BMX#1"));
-    EXPECT_FALSE(Finish(service.LoadAssetAsync<const ColorRemapTable>("CS1.DAT")));
+    EXPECT_FALSE(service.Load<const ColorRemapTable>("CS1.DAT"));
     EXPECT_TRUE(IsLogged("Debug Quillmere.AddressableResourceProviderService: No resource at key: CS1.DAT"));
     EXPECT_TRUE(service.Contains<Sprite>("CAT.BMX#1"));
     EXPECT_FALSE(service.Contains<Sprite>("DOG.BMX#1"));
 }
 
-TEST_F(Loads, TwoAtOnceShareWhatIsDecoded)
+TEST_F(Loads, ShareWhatIsDecoded)
 {
     AddressableResourceProviderService service(assets);
-    assets.framesLate = 2;
-    const auto first = service.LoadAssetAsync<const Sprite>("CAT.BMX#1");
-    const auto second = service.LoadAssetAsync<const Sprite>("CAT.BMX#1");
-    EXPECT_FALSE(second.IsDone());
-    EXPECT_EQ(Finish(first), Finish(second));
+    EXPECT_EQ(service.Load<const Sprite>("CAT.BMX#1"), service.Load<const Sprite>("CAT.BMX#1"));
 }
 
 TEST_F(Loads, TablesThatComeWithTheGame)

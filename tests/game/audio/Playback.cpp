@@ -35,21 +35,12 @@ public:
     }
 
     std::map<std::string, std::shared_ptr<AudioResource>> all;
-    int framesALoad = 0;
 
 protected:
     bool IsThere(const std::string& key, const TypeInfo&) const override { return all.contains(key); }
-    Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo&) override
+    std::shared_ptr<void> Get(const std::string& key, const TypeInfo&) override
     {
-        return Load(all.contains(key) ? all[key] : nullptr, framesALoad);
-    }
-
-private:
-    static Task<std::shared_ptr<void>> Load(std::shared_ptr<void> sound, int frames)
-    {
-        if (frames > 0)
-            co_await NextUpdate(frames);
-        co_return sound;
+        return all.contains(key) ? all[key] : nullptr;
     }
 };
 
@@ -67,11 +58,8 @@ Data Crackle()
 class Options final : public IPreferencesService {
 public:
     const Preferences& Current() const override { return current; }
-    Task<> EnsureLoadedAsync() override { return {}; }
-    Task<Preferences> GetDefaultsAsync() override
-    {
-        return Start([] { return Preferences(); });
-    }
+    void EnsureLoaded() override {}
+    Preferences GetDefaults() override { return Preferences(); }
     void Apply(const Preferences& working) override
     {
         current = working;
@@ -220,7 +208,6 @@ TEST_F(SoundPlayback, SongsHaveTheNotesThatSuitTheBank)
 
 TEST_F(SoundPlayback, RapidRequestsEndInTheNewest)
 {
-    sounds->framesALoad = 5;
     Finish(playback->PlayTrackAsync(1001));
     std::vector<Task<int>> requests;
     for (const int track : {1002, 1001, 1002, 1003}) {
@@ -365,12 +352,12 @@ TEST_F(SoundPlayback, DamagedSoundsAreSilenceAndOneLine)
 TEST_F(SoundPlayback, ThePreviewNeverTakesASongsPlace)
 {
     sounds->Add("1015", 81, true);
-    Finish(playback->StartPreviewSongAsync());
+    playback->StartPreviewSong();
     EXPECT_EQ(After(0.2).pitch, 900);
     playback->StopPreviewSong();
     EXPECT_LT(After(0.5).loudest, 0.001f);
     Finish(playback->PlayTrackAsync(1001));
-    Finish(playback->StartPreviewSongAsync());
+    playback->StartPreviewSong();
     EXPECT_EQ(After(1).pitch, 400);
 }
 

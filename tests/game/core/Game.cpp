@@ -30,10 +30,10 @@ struct KeyWatcher final : ITick {
 };
 
 struct NothingLoads final : IGameStateLoader, OwnsFlows {
-    Task<bool> LoadNewGameAsync() override { co_return false; }
-    Task<bool> ApplyChapterStartAsync(int) override { co_return false; }
-    Task<bool> LoadFromSaveAsync(std::string) override { co_return false; }
-    Task<bool> LoadFromFileAsync(std::string) override { co_return false; }
+    bool LoadNewGame() override { return false; }
+    bool ApplyChapterStart(int) override { return false; }
+    bool LoadFromSave(std::string) override { return false; }
+    bool LoadFromFile(std::string) override { return false; }
 };
 } // namespace
 
@@ -59,12 +59,12 @@ TEST(Game, AServiceSeesAKeyInTheFrameInWhichItIsPressed)
 TEST(Game, LoadsTheOldOne)
 {
     HeadlessGame game;
-    EXPECT_TRUE(game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync()));
+    EXPECT_TRUE(game.services.Get<IGameStateLoader>().LoadNewGame());
     EXPECT_EQ(game.services.Get<GameSession>().Party.ActivePartyMemberNames().size(), 3u);
 }
 
 TEST(Game, TakesATestsOwnService)
 {
     HeadlessGame game([](Services& s) { s.Put<IGameStateLoader>(std::make_shared<NothingLoads>()); });
-    EXPECT_FALSE(game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync()));
+    EXPECT_FALSE(game.services.Get<IGameStateLoader>().LoadNewGame());
 }

@@ -39,8 +39,7 @@ Image Sheet(const std::vector<Image>& pictures)
 TEST(CutscenePictures, EachCommandDrawsAsItShould)
 {
     HeadlessGame game({}, Width, Height);
-    const auto animation =
-        game.services.Get<IResourceProviderService>().LoadAssetAsync<const AnimationResource>("G_MISC.TTM").Result();
+    const auto animation = game.services.Get<IResourceProviderService>().Load<const AnimationResource>("G_MISC.TTM");
     const struct {
         const char* picture;
         std::vector<int> scenes;

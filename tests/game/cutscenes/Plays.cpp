@@ -153,8 +153,7 @@ struct Theatre {
               width, height)
     {
         const auto shelf = std::make_shared<Shelf>(std::move(frames));
-        shelf->Picture = game.Finish(
-            game.services.Get<IResourceProviderService>().LoadAssetAsync<const IndexedTexture>("TITLE.SCX"));
+        shelf->Picture = game.services.Get<IResourceProviderService>().Load<const IndexedTexture>("TITLE.SCX");
         auto& assets = game.services.Get<Assets>();
         assets.locators.insert(assets.locators.begin(), shelf);
         assets.providers.push_back(shelf);

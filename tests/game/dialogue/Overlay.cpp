@@ -40,7 +40,7 @@ constexpr double Seen = Opened + 0.3;
 class World final : public IWorldRuntime {
 public:
     Task<> BuildAsync() override { return {}; }
-    Task<> TeardownAsync() override { return {}; }
+    void Teardown() override {}
     bool IsBuilt() const override { return true; }
     bool Underground() const override { return false; }
     std::shared_ptr<const ZoneDefinition> Zone() const override { return {}; }
@@ -67,7 +67,7 @@ class Overlay : public testing::Test {
 protected:
     Overlay() : game([this](Services& s) { s.Put<IWorldRuntime>(zone); })
     {
-        game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+        game.services.Get<IGameStateLoader>().LoadNewGame();
         world->Style().Width(Ui::Px(1470)).Height(Ui::Px(606));
         game.panel.Open("travel", 0)->Add(world);
     }
@@ -414,7 +414,7 @@ TEST_F(Overlay, ClosesByItselfAsThePreferencesSay)
 
 TEST_F(Overlay, LetsOneReadTheEndOfALongTextWhateverItsTimer)
 {
-    DialogPlay play = *game.Finish(dialogs.ResolveById(100012));
+    DialogPlay play = *dialogs.ResolveById(100012);
     DialogEntry entry = *play.Entry;
     entry.Set(DialogEntryFlags::AutoAdvanceTimer | DialogEntryFlags::SkipWait);
     play.Entry = std::make_shared<DialogEntry>(entry);
@@ -431,7 +431,7 @@ TEST_F(Overlay, LetsOneReadTheEndOfALongTextWhateverItsTimer)
 
 TEST_F(Overlay, StaysUntilTheNextOne)
 {
-    game.Finish(dialogs.DisplayEntry(game.Finish(dialogs.ResolveById(100010))));
+    game.Finish(dialogs.DisplayEntry(dialogs.ResolveById(100010)));
     game.Play(Opened);
     EXPECT_TRUE(game.hand.Sees("Caraway"));
     EXPECT_FALSE(game.panel.Pick({800, 900})) << "clicks go through it";
@@ -446,8 +446,7 @@ TEST_F(Overlay, StaysUntilTheNextOne)
 TEST_F(Overlay, HasTheLastPageOfATalkReadEvenIfNobodyWaitsForIt)
 {
     constexpr int plainWords = 100094;
-    const auto file =
-        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z01.DDX"));
+    const auto file = game.services.Get<IResourceProviderService>().Load<const Dialog>("DIAL_Z01.DDX");
     auto& entries = const_cast<std::vector<DialogEntry>&>(file->Entries);
     DialogEntry& words = *std::ranges::find(entries, std::uint32_t(plainWords), &DialogEntry::Id);
     words.Flags = DialogEntryFlags::SkipWait;
@@ -781,7 +780,7 @@ TEST_F(Overlay, LeavesTheFaceEmptyOfWhoHasNone)
     } cases[] = {{{8}, true}, {{3, true, "INVENTOR.PAL"}, true}, {{0}, false}, {{48}, false}, {{49}, false}};
     const auto pictures = game.services.Share<IResourceProviderService>();
     for (const auto& [portrait, hasFace] : cases) {
-        EXPECT_EQ(game.Finish(ActorFaceView::ApplyAsync(world, portrait, pictures)), hasFace) << portrait.ActorNumber;
+        EXPECT_EQ(ActorFaceView::Apply(world, portrait, pictures), hasFace) << portrait.ActorNumber;
         EXPECT_EQ(bool(world->Resolved().backgroundImage), hasFace);
     }
     EXPECT_EQ(ActorFaceView::KeyOf({3, true, "INVENTOR.PAL"}), "ACT003A.BMP#0@INVENTOR.PAL");
@@ -808,7 +807,7 @@ TEST(OverlayOfAGame, EndsWithIt)
     std::unique_ptr<HeadlessGame> game;
     LeaveAtEachWait([&] {
         game = std::make_unique<HeadlessGame>();
-        game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
+        game->services.Get<IGameStateLoader>().LoadNewGame();
         const auto dialogs = game->services.Share<IDialogManager>();
         return Scenario{Start([=]() -> Task<> { co_await dialogs->ShowById(100010); }), [&] { game.reset(); }};
     });

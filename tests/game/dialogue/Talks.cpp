@@ -123,9 +123,7 @@ TEST_F(Talks, ReadAMenusOwnWordsOnceBeforeItsTopics)
 TEST_F(Talks, OnlyWordsThatTopicsWouldCoverHaveAPageOfTheirOwn)
 {
     auto& entries =
-        const_cast<Dialog&>(
-            *game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z01.DDX")))
-            .Entries;
+        const_cast<Dialog&>(*game.services.Get<IResourceProviderService>().Load<const Dialog>("DIAL_Z01.DDX")).Entries;
     DialogEntry& menu = *std::ranges::find(entries, 100031u, &DialogEntry::Id);
     menu.DialogType = DialogType::Normal;
     const auto pages = [&](int speaker, std::string words) {
@@ -232,7 +230,7 @@ TEST_F(Talks, ChapterTwoHasItsOwnParty)
 {
     constexpr int apple = 92, teasel = 4;
     const int before = session.Containers.CountCarriedBy(teasel, apple);
-    game.Finish(game.services.Get<IGameStateLoader>().ApplyChapterStartAsync(2));
+    game.services.Get<IGameStateLoader>().ApplyChapterStart(2);
     EXPECT_EQ(session.Party.ActivePartyMemberNames(), (std::vector<std::string>{"Borage", "Teasel", "Dill"}));
     EXPECT_EQ(session.Containers.CountCarriedBy(teasel, apple), before + 1) << "for whoever speaks";
 }
@@ -240,8 +238,7 @@ TEST_F(Talks, ChapterTwoHasItsOwnParty)
 TEST_F(Talks, AChaptersSetUpRewardsNobodyAndMakesNobodyIll)
 {
     constexpr int reward = 30015;
-    const auto file =
-        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z20.DDX"));
+    const auto file = game.services.Get<IResourceProviderService>().Load<const Dialog>("DIAL_Z20.DDX");
     auto& entries = const_cast<std::vector<DialogEntry>&>(file->Entries);
     auto& actions = std::ranges::find(entries, 2000023u, &DialogEntry::Id)->Actions;
     SubAction pay;
@@ -260,7 +257,7 @@ TEST_F(Talks, AChaptersSetUpRewardsNobodyAndMakesNobodyIll)
     };
     const std::vector<int> before = sickness();
     const int gold = session.Progress.PartyGold;
-    game.Finish(dialogs.RunChapterSetupAsync(2));
+    dialogs.RunChapterSetup(2);
     EXPECT_EQ(session.Party.ActivePartyMemberNames().front(), "Borage");
     EXPECT_EQ(session.Progress.PartyGold, gold);
     EXPECT_EQ(sickness(), before);
@@ -270,7 +267,7 @@ TEST_F(Talks, EndWithTheirGame)
 {
     const Task<int> talk = dialogs.ShowById(100100);
     EXPECT_EQ(session.Talk.DialogsPlaying, 1);
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     const int gold = session.Progress.PartyGold;
     pages->picks = {"Yes", "Sorrel"};
     EXPECT_EQ(game.Finish(talk), 0);
@@ -283,7 +280,7 @@ TEST_F(Talks, AskedInTheLastGameAgreeToNothing)
 {
     const Task<bool> confirm = dialogs.ShowConfirmById(100100);
     const Task<int> choice = dialogs.ShowChoiceIndexById(100100);
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     pages->picks = {"Yes", "Yes"};
     EXPECT_FALSE(game.Finish(confirm));
     EXPECT_EQ(game.Finish(choice), -1);

@@ -153,8 +153,7 @@ TEST_F(Camps, DontLetDaysAndNightsFlash)
 
 TEST_F(Camps, DontWaitForAnHourThatNeverComes)
 {
-    const auto dial =
-        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const EncampData>("ENCAMP.DAT"));
+    const auto dial = game.services.Get<IResourceProviderService>().Load<const EncampData>("ENCAMP.DAT");
     const_cast<EncampData&>(*dial).ClockEntries.push_back({100, 900}); // a mod's stone of twenty-four o'clock
     MakeCamp();
     const std::int64_t noon = session.Clock.Ticks();

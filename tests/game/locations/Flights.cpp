@@ -136,7 +136,7 @@ TEST_F(Flights, BeginAtAnAltarToo)
 
 class FlightFares : public testing::Test {
 protected:
-    FlightFares() { game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync()); }
+    FlightFares() { game.services.Get<IGameStateLoader>().LoadNewGame(); }
     Task<int> Ask()
     {
         const Task<int> choice =
@@ -194,8 +194,8 @@ TEST_F(FlightFares, AFingerMayStay)
 TEST_F(FlightFares, GiveWayToALongCaption)
 {
     const LanguagePack::Texts german{{"base:uistring:money.teleport_cost_label", "Fahrpreis:"}};
-    game.Finish(UiStringLoader::InstallAsync(std::make_shared<ScriptedResources>(),
-                                             std::make_shared<const LanguagePack>("de", german), Logger("Loader")));
+    UiStringLoader::Install(std::make_shared<ScriptedResources>(), std::make_shared<const LanguagePack>("de", german),
+                            Logger("Loader"));
     const Task<int> choice = Ask();
     game.hand.PointAt("#hotspot_130");
     game.Play(0.2);

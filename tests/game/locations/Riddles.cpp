@@ -139,8 +139,7 @@ TEST_F(RiddleChest, StaysBehindWithItsGame)
 
 TEST_F(RiddleChest, IsShutWhenItsRiddleHasNoWords)
 {
-    const auto riddles =
-        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z17.DDX"));
+    const auto riddles = game.services.Get<IResourceProviderService>().Load<const Dialog>("DIAL_Z17.DDX");
     for (DialogEntry& riddle : const_cast<Dialog&>(*riddles).Entries)
         riddle.Text.clear();
     Open();
@@ -150,8 +149,7 @@ TEST_F(RiddleChest, IsShutWhenItsRiddleHasNoWords)
 
 TEST_F(RiddleChest, ShowsAsManyWheelsAsHaveRoom)
 {
-    const auto riddles =
-        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z17.DDX"));
+    const auto riddles = game.services.Get<IResourceProviderService>().Load<const Dialog>("DIAL_Z17.DDX");
     const std::string answer(21, 'A'), row(21, 'B');
     for (DialogEntry& riddle : const_cast<Dialog&>(*riddles).Entries)
         riddle.Text = answer + "\n#\n" + row + "\n" + answer + "\n#\nWho has so many letters?";
@@ -165,8 +163,7 @@ TEST_F(RiddleChest, ShowsAsManyWheelsAsHaveRoom)
 
 TEST_F(RiddleChest, ShowsLettersThatItsFontLacks)
 {
-    const auto riddles =
-        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z17.DDX"));
+    const auto riddles = game.services.Get<IResourceProviderService>().Load<const Dialog>("DIAL_Z17.DDX");
     for (DialogEntry& riddle : const_cast<Dialog&>(*riddles).Entries)
         riddle.Text = "ΑΛΑΤΙ\n#\nΨΑΡΙΑ\nΑΛΑΤΙ\n#\nΤι \uE003άσπρο;";
     Open();
@@ -227,7 +224,7 @@ TEST(RiddleScreen, MayBeLeftAtEachWait)
         [&] {
             game = std::make_shared<HeadlessGame>(
                 [](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); }, 400, 300);
-            game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
+            game->services.Get<IGameStateLoader>().LoadNewGame();
             return Scenario{AskAndLeave(game), [&] { Forget(game->services.Get<ScreenNavigator>().Clear()); }};
         },
         [&] {

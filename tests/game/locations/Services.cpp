@@ -230,9 +230,13 @@ TEST_F(Guest, PlaysOnceAChapter)
     Press("escape");
     Press("escape");
 
-    session.Progress.Chapter++;
-    Enter(1, 'C');
-    EXPECT_GT(GoodsOf(1, 'C')->Shop->BardingReward, 0);
+    for (const bool hasBegunAnother : {false, true}) {
+        session.Progress.Chapter += hasBegunAnother;
+        Enter(1, 'C');
+        EXPECT_EQ(GoodsOf(1, 'C')->Shop->BardingReward > 0, hasBegunAnother);
+        Press("escape");
+        Press("escape");
+    }
 }
 
 TEST_F(Guest, IsThrownOutForABadSong)

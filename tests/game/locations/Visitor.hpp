@@ -110,8 +110,7 @@ public:
     template <class T>
     T& Record(std::string key)
     {
-        return const_cast<T&>(
-            *game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const T>(std::move(key))));
+        return const_cast<T&>(*game.services.Get<IResourceProviderService>().Load<const T>(std::move(key)));
     }
     bool Reads(std::string_view words) const { return game.hand.Sees(words); }
 

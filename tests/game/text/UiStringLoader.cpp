@@ -15,7 +15,7 @@ constexpr const char* Key = "base:uistring:money.gold_only";
 
 class UiStringOverrides : public testing::Test, public TestLoop {
 protected:
-    void Install() { Finish(UiStringLoader::InstallAsync(overrides, language, Logger("Loader"))); }
+    void Install() { UiStringLoader::Install(overrides, language, Logger("Loader")); }
 
     std::shared_ptr<ScriptedResources> overrides = std::make_shared<ScriptedResources>();
     std::shared_ptr<const LanguagePack> language =

@@ -58,7 +58,7 @@ Task<> SpellFlows::DiamondFired(Effect on)
     }
     Handle<SceneObject> diamond;
     if (on->Visual.Shape > 0)
-        diamond = co_await on->AddPictureAsync(on->Visual.Shape);
+        diamond = on->AddPicture(on->Visual.Shape);
     if (diamond)
         diamond->SetWorldPosition(run.front());
     co_await Beam(on, nullptr, {run.begin() + 1, run.end()});

@@ -22,15 +22,15 @@ struct Picture {
 };
 
 /// The pictures of a flash, a ball of fire and smoke. Fewer when the game folder lacks some.
-Task<std::vector<Picture>> LoadAsync(std::shared_ptr<const ZoneScene> zone,
-                                     std::shared_ptr<IResourceProviderService> resources)
+std::vector<Picture> LoadPictures(std::shared_ptr<const ZoneScene> zone,
+                                  std::shared_ptr<IResourceProviderService> resources)
 {
     constexpr std::size_t count = 3;
     std::vector<Picture> pictures;
-    const auto shapes = co_await resources->LoadAssetAsync<const ZoneTable>(fmt::format("Z{:02}.TBL", zone->Number));
+    const auto shapes = resources->Load<const ZoneTable>(fmt::format("Z{:02}.TBL", zone->Number));
     const auto number = static_cast<std::size_t>(ChestTrap::ExplosionShape(zone->Underground()));
     if (!shapes || number >= shapes->Entries.size())
-        co_return pictures;
+        return pictures;
     const TableDatInfo& shape = shapes->Entries[number].Dat;
     std::vector<const SpriteBMeshFace*> faces;
     if (!shape.Lods.empty() && !shape.Lods[0].Meshes.empty()) {
@@ -40,14 +40,14 @@ Task<std::vector<Picture>> LoadAsync(std::shared_ptr<const ZoneScene> zone,
         }
     }
     for (std::size_t i = 0; i < count && faces.size() >= count; i++) {
-        const TexturePtr texture = co_await zone->Context->LoadSpriteTextureAsync(fmt::format("BOOM.BMX#{}", i));
+        const TexturePtr texture = zone->Context->LoadSpriteTexture(fmt::format("BOOM.BMX#{}", i));
         if (!texture)
             break;
         const auto board = TblSpriteConverter::BuildBillboard(shape, *faces[i], texture->Width(), texture->Height());
         pictures.push_back(
             {zone->Context->GetQuad(board.Quad, 0), zone->Context->GetSpriteMaterial(texture), board.Size});
     }
-    co_return pictures;
+    return pictures;
 }
 
 Task<> ShowAsync(std::vector<Picture> pictures, Handle<SceneObject> ball, Rgba color)
@@ -75,7 +75,7 @@ Task<> ChestExplosion::PlayAsync(std::shared_ptr<const ZoneScene> zone,
     constexpr std::size_t pen = 44;
     constexpr int beforeTheChest = 5;
     const CancelToken left = zone->Root->Life();
-    const auto pictures = co_await LoadAsync(zone, resources);
+    const auto pictures = LoadPictures(zone, resources);
     left.ThrowIfCancelled();
     if (pictures.empty())
         co_return;

@@ -24,13 +24,13 @@ struct Flight {
 };
 
 /// Adds a picture that covers fighters at the same place.
-Task<Handle<SceneObject>> AddBeforeAll(SpellFlows::Effect on, int shape)
+Handle<SceneObject> AddBeforeAll(SpellFlows::Effect on, int shape)
 {
     constexpr int layer = 5; // fighters have 4
-    const auto picture = co_await on->AddPictureAsync(shape);
+    const auto picture = on->AddPicture(shape);
     if (picture)
         picture->Find<MeshRenderer>()->paintLayer = layer;
-    co_return picture;
+    return picture;
 }
 
 Task<> Fly(SpellFlows::Effect on, Flight flight)
@@ -40,7 +40,7 @@ Task<> Fly(SpellFlows::Effect on, Flight flight)
     if (!first || !last)
         co_return;
     const Vec3 from = first->Object().World().place, way = last->Object().World().place - from;
-    const auto picture = co_await AddBeforeAll(on, flight.Picture);
+    const auto picture = AddBeforeAll(on, flight.Picture);
     if (!picture)
         co_return;
     constexpr float least = 0.25f; // the least size of a picture that grows
@@ -89,7 +89,7 @@ Task<> SpellFlows::Rebound(Effect on)
 Task<> SpellFlows::Whirlwind(Effect on)
 {
     constexpr int frames = 100;
-    const auto wind = co_await AddBeforeAll(on, Wind);
+    const auto wind = AddBeforeAll(on, Wind);
     if (!wind)
         co_return;
     const Vec3 size = wind->Scale();

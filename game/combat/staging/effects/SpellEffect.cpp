@@ -13,9 +13,9 @@ CreatureFigure* SpellEffect::Stage::FigureOf(const CombatantPtr& who) const
     return who && Figures ? Figures->FigureOf(*who) : nullptr;
 }
 
-Task<Handle<SceneObject>> SpellEffect::AddPictureAsync(int shape) const
+Handle<SceneObject> SpellEffect::AddPicture(int shape) const
 {
-    return Use->Sprites->AddThingAsync(shape, Root);
+    return Use->Sprites->AddThing(shape, Root);
 }
 
 static std::vector<Vec3> Places(const std::vector<FightBoard::Point>& points, const CreatureFigure* beside)

@@ -52,7 +52,7 @@ public:
     // Figures and objects. They may be gone after any wait: ask again
     CreatureFigure* FigureOf(const CombatantPtr& who) const { return Use->FigureOf(who); }
     /// Adds a picture of COMBAT.TBL below Root. Null when it can't be drawn.
-    Task<Handle<SceneObject>> AddPictureAsync(int shape) const;
+    Handle<SceneObject> AddPicture(int shape) const;
     /// The middles of cells, as high as `who` stands.
     std::vector<Vec3> PlacesOf(const std::vector<BoardCell>& cells, const CombatantPtr& who) const;
     /// The row of crystals through `Struck`, as high as `To` stands.

@@ -26,12 +26,6 @@ void LayerHost::OnCreate()
     _listens.push_back(_loader->Cleared.Connect([this] { Drop(); }));
 }
 
-void LayerHost::OnEnable()
-{
-    if (_loader->IsBuilt() && _layer.expired())
-        Take(_loader->CurrentNavWidgets());
-}
-
 void LayerHost::Take(const std::vector<NavWidget>& widgets)
 {
     if (!_layer.expired())

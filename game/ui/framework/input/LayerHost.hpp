@@ -26,7 +26,6 @@ public:
     bool IsInputActive() const;
 
     void OnCreate() override;
-    void OnEnable() override;
     void OnDisable() override { Drop(); }
 
 protected:

@@ -9,14 +9,13 @@
 
 namespace Quillmere {
 
-Task<> BackgroundImageLoader::ShowAsync()
+void BackgroundImageLoader::Build()
 {
-    const Ui::ElementPtr root = Object().Find<ScreenDocument>()->Root();
     const std::string key = Object().Find<UserInterfaceLoader>()->Files().Background;
-    const auto picture = co_await _resources->LoadAssetAsync<const Sprite>(key);
-    if (!picture || !root->Host())
-        co_return; // the screen does without, or has gone
-    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(root);
+    const auto picture = _resources->Load<const Sprite>(key);
+    if (!picture)
+        return; // the screen does without
+    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Object().Find<ScreenDocument>()->Root());
     _book->Show({.Surface = stage, .Page = picture->texture});
     stage->Style()
         .BackgroundImage(_book->WithTearsOpen(picture->texture))

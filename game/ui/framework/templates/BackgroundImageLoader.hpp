@@ -17,15 +17,11 @@ public:
     {
     }
 
-    void OnEnable() override { _shown = ShowAsync(); }
-    Task<> WhenBuilt() override { return _shown; }
+    void Build() override;
 
 private:
-    Task<> ShowAsync();
-
     const std::shared_ptr<IResourceProviderService> _resources;
     const std::shared_ptr<IBookSpreadBackdrop> _book;
-    Task<> _shown;
 };
 
 } // namespace Quillmere

@@ -46,17 +46,16 @@ Image StonePlate::Cut(const Image& button, int edgeX, int edgeY)
     return plate;
 }
 
-Task<> StonePlate::LayAsync(Ui::ElementPtr element)
+void StonePlate::Lay(const Ui::ElementPtr& element)
 {
     if (!_plate) {
-        const auto button =
-            co_await _resources->LoadAssetAsync<const Sprite>(UiElement::IconKeyForCombined(BlankButton));
+        const auto button = _resources->Load<const Sprite>(UiElement::IconKeyForCombined(BlankButton));
         if (!button)
-            co_return; // the style sheet's colour stays
+            return; // the style sheet's colour stays
         const Vec2 pixel = button->texture->Kind().pixelSize * (SpriteDisplay::PixelsPerUnit / button->pixelsPerUnit);
         Image plate = Cut(PixelsOf(*button), RoundEven<int>(EdgeX / pixel.x), RoundEven<int>(EdgeY / pixel.y));
         if (plate.pixels.empty())
-            co_return;
+            return;
         _size = Vec2{static_cast<float>(plate.width), static_cast<float>(plate.height)} * pixel;
         _plate = std::make_shared<Texture>("plate", std::move(plate), TextureKind{.tiling = Tiling::Repeat});
     }

@@ -1,8 +1,6 @@
 #pragma once
 
 #include "engine/graphics/Texture.hpp"
-#include "engine/tasks/OwnsFlows.hpp"
-#include "engine/tasks/Task.hpp"
 #include "engine/ui/Element.hpp"
 
 namespace Quillmere {
@@ -10,18 +8,16 @@ namespace Quillmere {
 class IResourceProviderService;
 
 /// The stone under captions: the middle of the old game's blank button, darker and with less contrast.
-class StonePlate final : public OwnsFlows {
+class StonePlate {
 public:
     explicit StonePlate(std::shared_ptr<IResourceProviderService> resources) : _resources(std::move(resources)) {}
 
-    void Lay(const Ui::ElementPtr& element) { Forget(LayAsync(element)); }
+    void Lay(const Ui::ElementPtr& element);
 
     /// Cuts off the button's edges, and mirrors the rest to both sides so that it can be repeated without seams.
     static Image Cut(const Image& button, int edgeX, int edgeY);
 
 private:
-    Task<> LayAsync(Ui::ElementPtr element);
-
     const std::shared_ptr<IResourceProviderService> _resources;
     TexturePtr _plate;
     Vec2 _size; // in pixels of 1600 x 1200

@@ -112,14 +112,16 @@ void TemplateEntry::Refresh()
 void TemplateEntry::Paint(int icon)
 {
     Element->SetClass("blank-stone", icon == UiElement::BlankStone);
-    std::string key = icon < 0 ? "" : UiElement::IconKeyForCombined(icon);
+    const std::string key = icon < 0 ? "" : UiElement::IconKeyForCombined(icon);
     if (key == _picture)
         return;
     _picture = key;
     if (key.empty())
         Element->Style().BackgroundImage(Ui::Picture());
+    else if (const auto sprite = _tools.Resources->Load<const Sprite>(key))
+        SpriteBackground::SetNativeSizeTopLeft(*Element, *sprite);
     else
-        Forget(PaintAsync(std::move(key)));
+        Logger("UserInterfaceLoader").LogError("Failed to load menu icon sprite {Key}", key);
 }
 
 int TemplateEntry::FaceIcon() const
@@ -131,17 +133,6 @@ int TemplateEntry::FaceIcon() const
     if (Entry.Disabled != 0 && !IsInUse() && !_change->Icon)
         return UiElement::BlankStone;
     return IconBase() < 0 ? -1 : IconBase() + _isPressed;
-}
-
-Task<> TemplateEntry::PaintAsync(std::string key)
-{
-    const auto sprite = co_await _tools.Resources->LoadAssetAsync<const Sprite>(key);
-    if (key != _picture)
-        co_return;
-    if (sprite)
-        SpriteBackground::SetNativeSizeTopLeft(*Element, *sprite);
-    else
-        Logger("UserInterfaceLoader").LogError("Failed to load menu icon sprite {Key}", key);
 }
 
 } // namespace Quillmere

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/tasks/OwnsFlows.hpp"
-#include "engine/tasks/Task.hpp"
 #include "engine/ui/Element.hpp"
 #include "game/records/screens/UserInterface.hpp"
 #include "game/ui/framework/templates/TemplateTools.hpp"
@@ -9,7 +7,7 @@
 namespace Quillmere {
 
 /// An entry of an old template: a button, or just an area to click.
-class TemplateEntry final : public OwnsFlows {
+class TemplateEntry {
 public:
     /// What the screen has changed about all entries with one action id.
     struct Change {
@@ -50,7 +48,6 @@ private:
     void GiveFace();
     int FaceIcon() const;
     void Paint(int icon);
-    Task<> PaintAsync(std::string key);
 
     const Vec2 _panel;
     const std::shared_ptr<const Change> _change;

@@ -58,12 +58,10 @@ void UserInterfaceLoader::OnCreate()
 void UserInterfaceLoader::OnEnable()
 {
     _entries.Watch(Root());
-    _built = ShowAsync(Root());
 }
 
 void UserInterfaceLoader::OnDisable()
 {
-    _build++;
     _tools.Cursor->SetByIndex(-1);
     _tools.Cursor->HideTouchWord();
     _entries.Clear();
@@ -97,34 +95,27 @@ void UserInterfaceLoader::SetScreen(std::string screen)
 
 // ---- Building
 
-Task<> UserInterfaceLoader::ShowAsync(Ui::ElementPtr root)
+void UserInterfaceLoader::Build()
 {
     const std::string address = Files().Template;
-    const auto loaded = co_await _tools.Resources->LoadAssetAsync<const UserInterface>(address);
+    const auto loaded = _tools.Resources->Load<const UserInterface>(address);
     if (!loaded && NeedsButtons)
         throw Errors::NotFound(
             fmt::format("Failed to load user interface from address \"{}\" for {}", address, _screen));
-    if (!root->Host())
-        co_return;
     _template = loaded ? *loaded : UserInterface();
-    co_await BuildAsync(root);
+    BuildEntries();
 }
 
-Task<> UserInterfaceLoader::SetMenuEntries(std::vector<UiElement> entries)
+void UserInterfaceLoader::SetMenuEntries(std::vector<UiElement> entries)
 {
-    const Ui::ElementPtr root = Root();
-    co_await _built;
-    if (!root || !root->Host())
-        co_return;
     _template.MenuEntries = std::move(entries);
     Cleared.Raise();
-    _built = BuildAsync(root);
-    co_await _built;
+    BuildEntries();
 }
 
-Task<> UserInterfaceLoader::BuildAsync(Ui::ElementPtr root)
+void UserInterfaceLoader::BuildEntries()
 {
-    const long build = ++_build;
+    const Ui::ElementPtr root = Root();
     const ScreenFiles files = Files();
     _isBuilt = false;
     _entries.Clear();
@@ -142,17 +133,13 @@ Task<> UserInterfaceLoader::BuildAsync(Ui::ElementPtr root)
     _entries.Finish();
 
     if (!files.Labels.empty()) {
-        const auto labels = co_await _tools.Resources->LoadAssetAsync<const LabelSet>(files.Labels);
-        if (build != _build)
-            co_return;
+        const auto labels = _tools.Resources->Load<const LabelSet>(files.Labels);
         if (labels)
             MenuLabelRenderer::BuildLabels(*labels, *stage, _template.Width, *_tools.Text);
         TextOverflowReport::CheckLabelsAgainstSiblings(stage, "req-label");
     }
     if (!files.Form.empty()) {
-        const auto form = co_await _tools.Resources->LoadAssetAsync<const InputForm>(files.Form);
-        if (build != _build)
-            co_return;
+        const auto form = _tools.Resources->Load<const InputForm>(files.Form);
         if (form)
             _form.BuildFields(*form, *stage);
     }

@@ -64,7 +64,7 @@ public:
     bool SetEntryPlace(int actionId, const Rect& place) { return _entries.SetPlace(actionId, place); }
     bool ClearEntryPlace(int actionId) { return _entries.ClearPlace(actionId); }
     /// Replaces all entries until the next showing.
-    Task<> SetMenuEntries(std::vector<UiElement> entries);
+    void SetMenuEntries(std::vector<UiElement> entries);
 
     void RefreshToggles() const { _entries.RefreshToggles(); }
     void RefreshFilePicker(int actionId);
@@ -87,14 +87,13 @@ public:
     /// Where `asks` is true, a first tap only shows what a click area is for. Null: each tap acts at once.
     void SetTouchAsksFirst(std::function<bool(int actionId)> asks) { _entries.TouchAsksFirst = std::move(asks); }
 
-    Task<> WhenBuilt() override { return _built; }
+    void Build() override;
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
 
 private:
-    Task<> ShowAsync(Ui::ElementPtr root);
-    Task<> BuildAsync(Ui::ElementPtr root);
+    void BuildEntries();
     void Add(const UiElement& entry, Ui::Element& stage);
     void AddFilePicker(const UiElement& entry, Ui::Element& stage);
     Ui::ElementPtr Root() const;
@@ -110,8 +109,6 @@ private:
     std::map<int, std::shared_ptr<FilePicker>> _filePickers; // by action id
     int _activePicker = -1;
     bool _isBuilt = false;
-    long _build = 0; // the number of the latest build; earlier ones that still load files give up
-    Task<> _built;
 };
 
 } // namespace Quillmere

@@ -82,7 +82,7 @@ RuntimeContainerPtr StowOnGround(PackView& pack, const RuntimeContainerPtr& good
         back.Changed();
     }
     if (bag)
-        Forget(pack.Tools().Bags->SpawnAsync(bag));
+        ReportErrors([&] { pack.Tools().Bags->Spawn(bag); });
     return bag;
 }
 

@@ -43,7 +43,7 @@ private:
     using Signs = std::map<int, std::shared_ptr<const Sprite>>; // icons for poison, blessings and the like, by number
 
     Task<> ReadAsync(DialogPlayPtr words);
-    Task<> ShowNumbersAsync();
+    void ShowNumbers();
     Task<> FlyAsync(Vec2 from, Vec2 to);
     void Build(const Sprite& picture, const Signs& signs);
     void AddSigns(Vec2 size, const Signs& signs);
@@ -91,15 +91,14 @@ Task<> Page::RunAsync()
     const auto about = ItemWords::DescriptionOf(*_item, _pack->KindOf(*_item));
     _pack->Session().Story.SetGlobalValue(GlobalKeys::DialogSubject, about.Argument);
     _pack->Session().Story.SetDialogKeyObjectId(_item->ObjectId);
-    const DialogPlayPtr words = co_await _pack->Tools().Dialogs->ResolveById(about.Dialog);
+    const DialogPlayPtr words = _pack->Tools().Dialogs->ResolveById(about.Dialog);
     const auto load = [this](std::string key) {
-        return _pack->Tools().Old.Resources->LoadAssetAsync<const Sprite>(std::move(key));
+        return _pack->Tools().Old.Resources->Load<const Sprite>(std::move(key));
     };
-    const auto picture =
-        co_await load(ItemIconResolver::ResolveBmxSubResource(_pack->KindOf(*_item), _item->ItemFlags));
+    const auto picture = load(ItemIconResolver::ResolveBmxSubResource(_pack->KindOf(*_item), _item->ItemFlags));
     Signs signs;
     for (const int index : ItemStatusIcons::SpriteIndices(_item->ItemFlags))
-        signs[index] = co_await load(fmt::format("INVSHP2.BMX#{}", index));
+        signs[index] = load(fmt::format("INVSHP2.BMX#{}", index));
     _pack->Life().ThrowIfCancelled();
     const ItemGrid::Cell* cell = _pack->Grid().CellOf(_item);
     if (cell && std::isnan(cell->Box->Layout().box.width)) { // just drawn, and not laid out yet
@@ -158,19 +157,19 @@ Task<> Page::ReadAsync(DialogPlayPtr words)
         co_await Until([this] { return _wish != Wish::None; }, _pack->Life());
         if (_wish == Wish::Numbers) {
             _wish = Wish::None;
-            co_await ShowNumbersAsync();
+            ShowNumbers();
         }
     }
 }
 
-Task<> Page::ShowNumbersAsync()
+void Page::ShowNumbers()
 {
     constexpr int boxStyle = 1800040;
     HideMore();
     IDialogManager& dialogs = *_pack->Tools().Dialogs;
     dialogs.ClearDialog();
-    if (const DialogPlayPtr style = co_await dialogs.ResolveById(boxStyle); style && style->Entry)
-        co_await dialogs.BuildStyledBoxAsync(style->Entry, _words);
+    if (const DialogPlayPtr style = dialogs.ResolveById(boxStyle); style && style->Entry)
+        dialogs.BuildStyledBox(style->Entry, _words);
     const auto kinds = _pack->Session().Containers.ObjectInfo();
     const bool isOwned = _pack->Shown()->IsPack();
     for (const ItemWords::Line& line : ItemWords::Numbers(*_item, *kinds, isOwned, _pack->Layout())) {

@@ -202,7 +202,7 @@ Connection Picker::ListenToKeys()
 
 Task<int> QuantityPicker::AskAsync(PackTools tools, Ui::ElementPtr stage, Question question, CancelToken token)
 {
-    const auto authored = co_await tools.Old.Resources->LoadAssetAsync<const UserInterface>("REQ_INV2.DAT");
+    const auto authored = tools.Old.Resources->Load<const UserInterface>("REQ_INV2.DAT");
     const auto picker = std::make_shared<Picker>(std::move(tools), question);
     picker->Build(*stage, authored.get());
     Connection keys = picker->ListenToKeys();

@@ -4,27 +4,19 @@
 
 namespace Quillmere {
 
-auto ItemPictures::LoadAsync(std::string key) -> Task<Picture>
+auto ItemPictures::Load(std::string key) -> Picture
 {
     if (const auto found = _kept.find(key); found != _kept.end())
-        co_return found->second;
-    Picture picture = co_await _resources->LoadAssetAsync<const Sprite>(key);
+        return found->second;
+    Picture picture = _resources->Load<const Sprite>(key);
     if (picture)
         _kept.emplace(key, picture);
-    co_return picture;
+    return picture;
 }
 
 void ItemPictures::Show(const Ui::ElementPtr& on, std::string key, Painter paint)
 {
-    if (const auto found = _kept.find(key); found != _kept.end())
-        paint(*on, *found->second);
-    else
-        Forget(ShowAsync(on, std::move(key), std::move(paint)));
-}
-
-Task<> ItemPictures::ShowAsync(Ui::ElementPtr on, std::string key, Painter paint)
-{
-    if (const Picture picture = co_await LoadAsync(std::move(key)))
+    if (const Picture picture = Load(std::move(key)))
         paint(*on, *picture);
 }
 

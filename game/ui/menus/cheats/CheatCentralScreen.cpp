@@ -20,10 +20,10 @@ namespace Quillmere {
 
 // ---- Captions
 
-Task<> CheatCentralScreen::BuildWhileHiddenAsync()
+void CheatCentralScreen::BuildWhileHidden()
 {
     constexpr int pen = 10, shadowPen = 1;
-    const auto palette = co_await _needs.Resources->LoadAssetAsync<const PaletteResource>("OPTIONS.PAL");
+    const auto palette = _needs.Resources->Load<const PaletteResource>("OPTIONS.PAL");
     const Ui::ElementPtr stage = Stage();
     for (const auto& [text, top] : {std::pair<std::string, float>("-> CHEAT CENTRAL <-", 120),
                                     {UiTemplates::Format(UiTemplates::CheatCentralSubtitle), 210}}) {

@@ -41,7 +41,7 @@ protected:
     virtual std::optional<int> ChestChapter() const { return {}; }
     virtual Task<bool> ConfirmSkipAsync() = 0;
 
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
 
     const Logger _logger = Logger::For<CheatCentralScreen>();
 

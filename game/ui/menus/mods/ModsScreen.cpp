@@ -39,7 +39,7 @@ std::string LanguageText(const ModManifest& language)
 
 } // namespace
 
-Task<> ModsScreen::OnBeforeShowAsync()
+void ModsScreen::OnBeforeShow()
 {
     _draft = ModsDraft::Load();
     _armed.clear();
@@ -48,7 +48,6 @@ Task<> ModsScreen::OnBeforeShowAsync()
     _view->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Rows().Refresh(); }); // names can be measured now
     _list = Ui::Box("enhanced-settings__mods");
     _view->Add(_list);
-    return {};
 }
 
 void ModsScreen::OnBeforeHide()

@@ -14,7 +14,7 @@ public:
     void Construct(std::shared_ptr<FileDialog> files) { _files = std::move(files); }
 
 protected:
-    Task<> OnBeforeShowAsync() override;
+    void OnBeforeShow() override;
     void Write(Ui::Element& paper) override;
     void OnBeforeHide() override;
 

@@ -60,7 +60,7 @@ void EnhancedSettingsScreen::EndEdit()
         edit->End();
 }
 
-Task<> EnhancedSettingsScreen::BuildWhileHiddenAsync()
+void EnhancedSettingsScreen::BuildWhileHidden()
 {
     if (!_edit) // a visit to the mods doesn't end the edit
         BeginEdit();
@@ -68,7 +68,6 @@ Task<> EnhancedSettingsScreen::BuildWhileHiddenAsync()
     Root()->Style().BackgroundImage(_needs->Art->Find("marble"));
     Root()->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { PlaceBook(); });
     Build();
-    return {};
 }
 
 void EnhancedSettingsScreen::OnAfterShow()
@@ -103,7 +102,7 @@ void EnhancedSettingsScreen::Build()
         _book->Remove();
     _rows->Clear();
     if (_page == SettingsPage::Audio)
-        Forget(_needs->Music->StartPreviewSongAsync(), _logger);
+        _needs->Music->StartPreviewSong();
     else
         _needs->Music->StopPreviewSong();
     _settings = std::make_shared<SettingRows>(_rows, _edit,

@@ -38,7 +38,7 @@ public:
     void OnDestroy() override;
 
 protected:
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
     void OnAfterShow() override;
     void OnBeforeHide() override;
     void OnClosing() override { EndEdit(); }

@@ -82,7 +82,7 @@ Ui::ElementPtr SettingRows::AddLine(Ui::Element& into, LineOf line)
         const auto rows = self.lock();
         const Ui::ElementPtr shown = weak.lock();
         if (rows && shown)
-            rows->Forget(rows->PaintAsync(shown, UiElement::IconKeyForCombined(which() + *isHeld)), rows->_logger);
+            rows->Paint(shown, UiElement::IconKeyForCombined(which() + *isHeld));
     };
     PressFace::Register(*row, [paint, isHeld, button = std::weak_ptr(row)](bool isPressed) {
         const auto held = button.lock();
@@ -93,12 +93,12 @@ Ui::ElementPtr SettingRows::AddLine(Ui::Element& into, LineOf line)
     return row;
 }
 
-Task<> SettingRows::PaintAsync(Ui::ElementPtr icon, std::string key) const
+void SettingRows::Paint(Ui::ElementPtr icon, std::string key) const
 {
     if (const auto* const shown = std::any_cast<std::string>(&icon->data); shown && *shown == key)
-        co_return;
+        return;
     icon->data = key;
-    const auto sprite = co_await _needs.Resources->LoadAssetAsync<const Sprite>(key);
+    const auto sprite = _needs.Resources->Load<const Sprite>(key);
     if (sprite && std::any_cast<const std::string&>(icon->data) == key)
         SpriteBackground::SetNativeSizeTopLeft(*icon, *sprite);
 }

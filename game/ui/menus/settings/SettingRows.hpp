@@ -48,7 +48,7 @@ private:
     void AddPath(Ui::Element& page, const SettingItem& item);
     Ui::ElementPtr AddGroup(Ui::Element& page, const SettingItem& item);
     void Explain(Ui::Element& element, std::string_view hint);
-    Task<> PaintAsync(Ui::ElementPtr icon, std::string key) const;
+    void Paint(Ui::ElementPtr icon, std::string key) const;
 
     const std::shared_ptr<MenuRows> _rows;
     const std::shared_ptr<SettingsEdit> _edit;

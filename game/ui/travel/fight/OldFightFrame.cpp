@@ -27,7 +27,7 @@ OldFightFrame::OldFightFrame(Needs needs, Ui::ElementPtr stage, float split)
     const auto clickFace = [fight = _needs.Fight, keys = _needs.Keys] {
         keys->Dispatch(fight->PickPending() ? UiIntent{UiIntent::Cancel} : UiIntent{UiIntent::Accelerator, {}, U'u'});
     };
-    Forget(_panel->BuildAsync(_stage, clickFace));
+    ReportErrors([&] { _panel->Build(_stage, clickFace); });
 }
 
 void OldFightFrame::Refresh(bool isAway, std::optional<BoardCell> cursor)

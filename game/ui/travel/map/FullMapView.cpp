@@ -42,8 +42,8 @@ Task<> FullMapView::OpenAsync()
         co_return;
     co_await Meanwhile(_isForPlayer, [&]() -> Task<> {
         GameSession& session = *_needs->Session;
-        const auto positions = co_await _needs->Resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
-        const auto tiles = co_await _needs->Resources->LoadAssetAsync<const ZoneRef>(
+        const auto positions = _needs->Resources->Load<const FullMapPositions>("FMAP_XY.DAT");
+        const auto tiles = _needs->Resources->Load<const ZoneRef>(
             fmt::format("Z{:02}REF.DAT", static_cast<int>(session.Place.CurrentZone)));
         if (positions && tiles)
             session.PlaceMapMarker(*positions, *tiles);
@@ -70,7 +70,7 @@ Task<> FullMapView::HideAsync(bool fade)
     co_await ScreenBase::HideAsync(fade);
 }
 
-Task<> FullMapView::BuildWhileHiddenAsync()
+void FullMapView::BuildWhileHidden()
 {
     const Logger logger = Logger::For<FullMapView>();
     logger.LogInformation("FullMap show: marker={ShowMarker} icon={Icon} at ({X}%,{Y}%)", Marker.Visible,
@@ -84,7 +84,7 @@ Task<> FullMapView::BuildWhileHiddenAsync()
     if (Marker.Visible)
         AddMarker(*stage);
     if (_isForPlayer)
-        co_await AddTownNameAsync(stage);
+        AddTownName(stage);
 }
 
 void FullMapView::OnDisable()
@@ -109,12 +109,12 @@ void FullMapView::AddMarker(Ui::Element& stage)
     stage.Add(icon);
 }
 
-Task<> FullMapView::AddTownNameAsync(Ui::ElementPtr stage)
+void FullMapView::AddTownName(Ui::ElementPtr stage)
 {
     constexpr int ink = 0;
-    const auto palette = co_await _needs->Resources->LoadAssetAsync<const PaletteResource>("FULLMAP.PAL");
-    _towns = co_await _needs->Resources->LoadAssetAsync<const FullMapTowns>("FMAP_TWN.DAT");
-    _letters = co_await _needs->Resources->LoadAssetAsync<const FontResource>("GAME.FNT");
+    const auto palette = _needs->Resources->Load<const PaletteResource>("FULLMAP.PAL");
+    _towns = _needs->Resources->Load<const FullMapTowns>("FMAP_TWN.DAT");
+    _letters = _needs->Resources->Load<const FontResource>("GAME.FNT");
     _ink = PaletteColors::ResolvePen(palette.get(), ink, Black);
     _townName = Ui::Inert("TownLabel");
     _townName->Style().Position(Ui::Position::Absolute).FlexDirection(Ui::FlexDirection::Row);

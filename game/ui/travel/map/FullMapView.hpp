@@ -49,13 +49,13 @@ public:
     void Update() override;
 
 protected:
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
 
 private:
     /// The action id of the exit button.
     int Exit() const;
     void AddMarker(Ui::Element& stage);
-    Task<> AddTownNameAsync(Ui::ElementPtr stage);
+    void AddTownName(Ui::ElementPtr stage);
     std::optional<int> TownUnderPointer() const;
     void ShowTownName(std::optional<int> town);
 

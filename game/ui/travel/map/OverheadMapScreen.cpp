@@ -33,7 +33,7 @@ void OverheadMapScreen::Construct(Needs needs)
     Use(_needs->Road);
 }
 
-Task<> OverheadMapScreen::BuildWhileHiddenAsync()
+void OverheadMapScreen::BuildWhileHidden()
 {
     if (!Party())
         throw Errors::InvalidOperation("There is no land to show on the map.");
@@ -42,7 +42,6 @@ Task<> OverheadMapScreen::BuildWhileHiddenAsync()
     Display().Refresh({});
     Root()->On<Ui::Wheel>([this](Ui::Wheel& wheel) { OnWheel(wheel); });
     ShowButtons();
-    return {};
 }
 
 void OverheadMapScreen::OnDisable()

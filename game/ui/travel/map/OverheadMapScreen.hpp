@@ -43,7 +43,7 @@ public:
     void LateUpdate() override;
 
 protected:
-    Task<> BuildWhileHiddenAsync() override;
+    void BuildWhileHidden() override;
     std::map<int, bool> CanBeUsed() const override;
 
 private:

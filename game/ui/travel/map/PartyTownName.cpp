@@ -16,23 +16,23 @@ const std::string& PartyTownName::Current()
 {
     const GameSession& game = *_session;
     if (std::exchange(_zone, game.Place.CurrentZone) != game.Place.CurrentZone)
-        Forget(LoadAsync(_zone));
+        Load(_zone);
     const Tile tile{_zone, WorldPlacement::TileOf(game.Place.PositionX), WorldPlacement::TileOf(game.Place.PositionY)};
     if (std::exchange(_tile, tile) != tile)
         _name = Find();
     return _name;
 }
 
-Task<> PartyTownName::LoadAsync(int zone)
+void PartyTownName::Load(int zone)
 {
     _tiles = nullptr;
     if (!_towns)
-        _towns = co_await _resources->LoadAssetAsync<const FullMapTowns>("FMAP_TWN.DAT");
+        _towns = _resources->Load<const FullMapTowns>("FMAP_TWN.DAT");
     if (!_positions)
-        _positions = co_await _resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
-    auto tiles = co_await _resources->LoadAssetAsync<const ZoneRef>(fmt::format("Z{:02}REF.DAT", zone));
+        _positions = _resources->Load<const FullMapPositions>("FMAP_XY.DAT");
+    auto tiles = _resources->Load<const ZoneRef>(fmt::format("Z{:02}REF.DAT", zone));
     if (zone != _zone)
-        co_return; // the party is in another zone by now
+        return; // the party is in another zone by now
     _tiles = std::move(tiles);
     _tile = {};
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/tasks/OwnsFlows.hpp"
-#include "engine/tasks/Task.hpp"
 
 namespace Quillmere {
 
@@ -23,7 +22,7 @@ public:
     const std::string& Current();
 
 private:
-    Task<> LoadAsync(int zone);
+    void Load(int zone);
     std::string Find() const;
 
     struct Tile {

@@ -8,12 +8,12 @@
 
 namespace Quillmere {
 
-Task<> CompassView::BuildAsync(Ui::ElementPtr stage, Rect place)
+void CompassView::Build(Ui::ElementPtr stage, Rect place)
 {
     constexpr float seenDegrees = 43.6f;
-    const auto card = co_await _resources->LoadAssetAsync<const Sprite>("COMPASS.BMX#0");
+    const auto card = _resources->Load<const Sprite>("COMPASS.BMX#0");
     if (!card || !stage->Host())
-        co_return;
+        return;
     _width = place.width * 360 / seenDegrees;
     _window = Ui::Inert("OrvCompassWindow");
     PlaceAt(*_window, place).Overflow(Ui::Overflow::Hidden);

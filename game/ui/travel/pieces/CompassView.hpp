@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/tasks/OwnsFlows.hpp"
-#include "engine/tasks/Task.hpp"
 #include "engine/ui/Element.hpp"
 
 namespace Quillmere {
@@ -19,7 +18,7 @@ public:
     ~CompassView() { Remove(); }
 
     /// `place` is in pixels of 1600 x 1200.
-    Task<> BuildAsync(Ui::ElementPtr stage, Rect place);
+    void Build(Ui::ElementPtr stage, Rect place);
     void Remove();
 
 private:

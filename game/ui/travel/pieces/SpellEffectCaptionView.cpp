@@ -16,21 +16,21 @@ namespace Quillmere {
 
 using SpriteBackground::MakePicture;
 
-Task<> SpellEffectCaptionView::BuildAsync(Ui::ElementPtr stage)
+void SpellEffectCaptionView::Build(Ui::ElementPtr stage)
 {
     constexpr std::string_view picture = "CAST.BMX";
     constexpr float left = 640, top = 12, middle = 800, signsTop = 6;
-    const auto plaque = co_await _resources->LoadAssetAsync<const Sprite>(fmt::format("{}#0", picture));
-    _font = co_await _resources->LoadAssetAsync<const FontResource>("SPELL.FNT");
+    const auto plaque = _resources->Load<const Sprite>(fmt::format("{}#0", picture));
+    _font = _resources->Load<const FontResource>("SPELL.FNT");
     if (const auto palette = PaletteMapping::GetPaletteFor(picture, -1))
-        _palette = co_await _resources->LoadAssetAsync<const PaletteResource>(*palette);
+        _palette = _resources->Load<const PaletteResource>(*palette);
     if (!plaque || !_font) {
         Logger::For<SpellEffectCaptionView>().LogWarning(
             "SpellEffectCaptionView: {Image} did not load; the strip is skipped.", plaque ? "SPELL.FNT" : picture);
-        co_return;
+        return;
     }
     if (!stage->Host())
-        co_return;
+        return;
     _plaque = MakePicture(*plaque);
     _plaque->SetName("OrvSpellEffectCaption");
     PlaceAt(*_plaque, left, top);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/tasks/OwnsFlows.hpp"
-#include "engine/tasks/Task.hpp"
 #include "engine/ui/Element.hpp"
 
 namespace Quillmere {
@@ -19,7 +18,7 @@ public:
     {
     }
 
-    Task<> BuildAsync(Ui::ElementPtr stage);
+    void Build(Ui::ElementPtr stage);
     void Remove();
 
 private:

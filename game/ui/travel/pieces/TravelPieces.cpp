@@ -32,14 +32,14 @@ Connection TravelPieces::ShowHeads(Ui::ElementPtr documentRoot, int firstActionI
 Connection TravelPieces::ShowCompass(Ui::ElementPtr documentRoot, Rect place)
 {
     const auto compass = std::make_shared<CompassView>(_needs.Session, _needs.Resources);
-    Forget(compass->BuildAsync(CanonicalStage::GetOrCreate(documentRoot), place));
+    ReportErrors([&] { compass->Build(CanonicalStage::GetOrCreate(documentRoot), place); });
     return GiveBack([compass] { compass->Remove(); });
 }
 
 Connection TravelPieces::ShowSpellStrip(Ui::ElementPtr documentRoot)
 {
     const auto strip = std::make_shared<SpellEffectCaptionView>(_needs.Session, _needs.Resources);
-    Forget(strip->BuildAsync(CanonicalStage::GetOrCreate(documentRoot)));
+    ReportErrors([&] { strip->Build(CanonicalStage::GetOrCreate(documentRoot)); });
     return GiveBack([strip] { strip->Remove(); });
 }
 

@@ -41,25 +41,25 @@ Task<> DoorVisuals::SwingAsync(Handle<WorldEntity> door, bool opens)
     }
 }
 
-Task<Handle<WorldEntity>> DoorVisuals::SwapAsync(std::shared_ptr<ZoneScene> zone, Handle<WorldEntity> door, bool opens)
+Handle<WorldEntity> DoorVisuals::Swap(std::shared_ptr<ZoneScene> zone, Handle<WorldEntity> door, bool opens)
 {
     const int shape = DoorMechanics::ShapeFor(opens);
     if (!door || door->TypeId == shape)
-        co_return nullptr;
+        return nullptr;
     const auto entry = zone->Models->EntryOf(shape);
     if (!entry) {
         Logger("DoorVisuals").LogWarning("Zone table has no entry {Shape}: a door cannot change shape.", shape);
-        co_return nullptr;
+        return nullptr;
     }
     const SceneObject& old = door->Object();
-    const auto built = co_await zone->Add({.Entry = entry,
-                                           .TypeId = shape,
-                                           .Position = old.Position(),
-                                           .Rotation = old.Rotation(),
-                                           .RotationZ = door->RotationZ},
-                                          door->Object().Parent());
+    const auto built = zone->Add({.Entry = entry,
+                                  .TypeId = shape,
+                                  .Position = old.Position(),
+                                  .Rotation = old.Rotation(),
+                                  .RotationZ = door->RotationZ},
+                                 door->Object().Parent());
     if (!built || !door)
-        co_return built;
+        return built;
     const Vec3 place = door->Object().World().place;
     const auto [x, y] = OrvCoordinateConverter::ToOrvXY(place);
     zone->Collision->SetEntryAt(x, y, static_cast<std::uint16_t>(door->RotationZ),
@@ -67,7 +67,7 @@ Task<Handle<WorldEntity>> DoorVisuals::SwapAsync(std::shared_ptr<ZoneScene> zone
     built->Object().name = door->Object().name;
     ShowAtRest(*built);
     zone->Root->In().Destroy(&door->Object());
-    co_return built;
+    return built;
 }
 
 } // namespace Quillmere

@@ -19,7 +19,7 @@ void ShowAtRest(WorldEntity& door);
 
 Task<> SwingAsync(Handle<WorldEntity> door, bool opens);
 /// Replaces a door by its other model, and the ground in the doorway with it. Returns the new door.
-Task<Handle<WorldEntity>> SwapAsync(std::shared_ptr<ZoneScene> zone, Handle<WorldEntity> door, bool opens);
+Handle<WorldEntity> Swap(std::shared_ptr<ZoneScene> zone, Handle<WorldEntity> door, bool opens);
 
 } // namespace DoorVisuals
 

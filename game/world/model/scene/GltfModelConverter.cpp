@@ -25,36 +25,34 @@ static std::vector<std::shared_ptr<Material>> MaterialsOf(GltfModel& model)
     return materials;
 }
 
-Task<Handle<SceneObject>> GltfModelConverter::BuildVisualAsync(Path file)
+Handle<SceneObject> GltfModelConverter::BuildVisual(Path file)
 {
-    return Start([&]() -> Handle<SceneObject> {
-        try {
-            GltfModel model = GltfModel::Read(ReadFile(file, LargestFile), file.parent_path());
-            const auto pictured = MaterialsOf(model);
-            const auto plain = WorldShaders::Create(Surface::Polygon);
-            SceneObject& holder = _scene->Create(file.stem().string());
-            holder.SetActive(false);
-            std::vector<SceneObject*> objects;
-            for (const GltfModel::Node& node : model.nodes) {
-                SceneObject* const parent = node.parent < 0 ? &holder : objects[node.parent];
-                SceneObject& object = *objects.emplace_back(&_scene->Create(node.name, parent));
-                object.SetPosition(node.position);
-                object.SetRotation(node.rotation);
-                object.SetScale(node.scale);
-                if (node.shape < 0)
-                    continue;
-                const GltfModel::Shape& shape = model.shapes[node.shape];
-                auto& shown = object.Add<MeshRenderer>();
-                shown.mesh = shape.mesh;
-                for (const int picture : shape.pictures)
-                    shown.materials.push_back(picture < 0 ? plain : pictured[picture]);
-            }
-            return &holder;
-        } catch (const std::exception& error) {
-            _logger.LogWarning("glTF load failed for {File}: {Reason}", file.string(), error.what());
-            return nullptr;
+    try {
+        GltfModel model = GltfModel::Read(ReadFile(file, LargestFile), file.parent_path());
+        const auto pictured = MaterialsOf(model);
+        const auto plain = WorldShaders::Create(Surface::Polygon);
+        SceneObject& holder = _scene->Create(file.stem().string());
+        holder.SetActive(false);
+        std::vector<SceneObject*> objects;
+        for (const GltfModel::Node& node : model.nodes) {
+            SceneObject* const parent = node.parent < 0 ? &holder : objects[node.parent];
+            SceneObject& object = *objects.emplace_back(&_scene->Create(node.name, parent));
+            object.SetPosition(node.position);
+            object.SetRotation(node.rotation);
+            object.SetScale(node.scale);
+            if (node.shape < 0)
+                continue;
+            const GltfModel::Shape& shape = model.shapes[node.shape];
+            auto& shown = object.Add<MeshRenderer>();
+            shown.mesh = shape.mesh;
+            for (const int picture : shape.pictures)
+                shown.materials.push_back(picture < 0 ? plain : pictured[picture]);
         }
-    });
+        return &holder;
+    } catch (const std::exception& error) {
+        _logger.LogWarning("glTF load failed for {File}: {Reason}", file.string(), error.what());
+        return nullptr;
+    }
 }
 
 } // namespace Quillmere

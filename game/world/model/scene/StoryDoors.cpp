@@ -15,10 +15,10 @@ void StoryDoors::Update()
     const bool isFree = _session->PartyIsFree(); // neither in a dialogue, nor busy with a door itself
     const auto zone = _zone.lock();
     if (!std::exchange(_partyWasFree, isFree) && isFree && zone)
-        Forget(ShowAsync(_session, zone), Logger::For<StoryDoors>());
+        Show(_session, zone);
 }
 
-Task<> StoryDoors::ShowAsync(std::shared_ptr<GameSession> session, std::shared_ptr<ZoneScene> zone)
+void StoryDoors::Show(std::shared_ptr<GameSession> session, std::shared_ptr<ZoneScene> zone)
 {
     std::vector<Handle<WorldEntity>> doors;
     for (WorldEntity* const thing : zone->Entities->FindAll<WorldEntity>(true)) {
@@ -30,7 +30,7 @@ Task<> StoryDoors::ShowAsync(std::shared_ptr<GameSession> session, std::shared_p
             continue;
         const auto [x, y] = OrvCoordinateConverter::ToOrvXY(door->Object().World().place);
         if (const auto shape = DoorVisuals::ShapeAt(*session, zone->Number, x, y))
-            co_await DoorVisuals::SwapAsync(zone, door, *shape == DoorMechanics::OpenShapeId);
+            DoorVisuals::Swap(zone, door, *shape == DoorMechanics::OpenShapeId);
     }
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Component.hpp"
-#include "engine/tasks/Task.hpp"
 
 namespace Quillmere {
 
@@ -20,7 +19,7 @@ public:
     void Update() override;
 
 private:
-    static Task<> ShowAsync(std::shared_ptr<GameSession> session, std::shared_ptr<ZoneScene> zone);
+    static void Show(std::shared_ptr<GameSession> session, std::shared_ptr<ZoneScene> zone);
 
     std::shared_ptr<GameSession> _session;
     std::weak_ptr<ZoneScene> _zone;

@@ -65,15 +65,15 @@ void MakeClickable(SceneObject& object, const WorldEntity& entity, const WorldEn
         object.Add<ClickBox>().box = object.Find<MeshRenderer>()->mesh->VertexBounds();
 }
 
-Task<Handle<WorldEntity>> BuildSprite(Placed placed, Handle<SceneObject> parent,
-                                      std::shared_ptr<WorldEntityRenderContext> context)
+Handle<WorldEntity> BuildSprite(Placed placed, Handle<SceneObject> parent,
+                                std::shared_ptr<WorldEntityRenderContext> context)
 {
     SpriteBMeshFace face = *TblMeshConverter::FindSpriteBFace(placed.Entry->Dat);
     face.VertexIndex = MeshRecord::Static; // the picture stands on the ground
-    const TexturePtr texture = co_await context->LoadSpriteTextureAsync(*face.TextureBitmap);
-    const auto finer = co_await context->LoadHdFrameAsync(*face.TextureBitmap);
+    const TexturePtr texture = context->LoadSpriteTexture(*face.TextureBitmap);
+    const auto finer = context->LoadHdFrame(*face.TextureBitmap);
     if (!texture || !parent)
-        co_return nullptr;
+        return nullptr;
     const auto board = TblSpriteConverter::BuildBillboard(placed.Entry->Dat, face, texture->Width(), texture->Height());
     if (finer)
         TblSpriteConverter::CoverTurns(*board.Quad, finer->VarySize);
@@ -87,16 +87,16 @@ Task<Handle<WorldEntity>> BuildSprite(Placed placed, Handle<SceneObject> parent,
     auto& entity = Describe(object, placed, *context, true);
     MakeClickable(object, entity, *context);
     ShadowBlobs::AttachToSprite(object);
-    co_return &entity;
+    return &entity;
 }
 
-Task<Handle<WorldEntity>> BuildModel(Placed placed, Handle<SceneObject> parent, bool isTerrain,
-                                     std::shared_ptr<WorldEntityRenderContext> context,
-                                     std::shared_ptr<WorldModelLoader> models)
+Handle<WorldEntity> BuildModel(Placed placed, Handle<SceneObject> parent, bool isTerrain,
+                               std::shared_ptr<WorldEntityRenderContext> context,
+                               std::shared_ptr<WorldModelLoader> models)
 {
-    const auto model = co_await models->GetAsync(placed.Entry);
+    const auto model = models->Get(placed.Entry);
     if (!parent)
-        co_return nullptr;
+        return nullptr;
     SceneObject& object = Place(placed, *parent);
     auto& shown = object.Add<MeshRenderer>();
     shown.mesh = model->Shape;
@@ -110,7 +110,7 @@ Task<Handle<WorldEntity>> BuildModel(Placed placed, Handle<SceneObject> parent, 
         MakeClickable(object, entity, *context);
         ShadowBlobs::AttachToModel(object, model->Shape->bounds);
     }
-    co_return &entity;
+    return &entity;
 }
 
 } // namespace
@@ -129,21 +129,21 @@ auto WorldEntityBuilder::Classify(const TableDatInfo& model) -> WorldEntityKind
     return isSprite ? WorldEntityKind::Sprite : WorldEntityKind::None;
 }
 
-Task<Handle<WorldEntity>> WorldEntityBuilder::Build(Placed placed, Parents parents,
-                                                    std::shared_ptr<WorldEntityRenderContext> context,
-                                                    std::shared_ptr<WorldModelLoader> models)
+Handle<WorldEntity> WorldEntityBuilder::Build(Placed placed, Parents parents,
+                                              std::shared_ptr<WorldEntityRenderContext> context,
+                                              std::shared_ptr<WorldModelLoader> models)
 {
     try {
         switch (Classify(placed.Entry->Dat)) {
         case WorldEntityKind::Terrain:
-            co_return co_await BuildModel(placed, parents.Terrain, true, context, models);
+            return BuildModel(placed, parents.Terrain, true, context, models);
         case WorldEntityKind::PolygonEntity: {
             const bool isGround = IsGround(placed.Entry->Dat); // bridges, and hills whose faces are sorted
             const auto parent = isGround ? parents.Terrain : parents.Entities;
-            co_return co_await BuildModel(placed, parent, false, context, models);
+            return BuildModel(placed, parent, false, context, models);
         }
         case WorldEntityKind::Sprite:
-            co_return co_await BuildSprite(placed, parents.Entities, context);
+            return BuildSprite(placed, parents.Entities, context);
         default:
             break;
         }
@@ -152,7 +152,7 @@ Task<Handle<WorldEntity>> WorldEntityBuilder::Build(Placed placed, Parents paren
         Logger("WorldEntityBuilder")
             .LogWarning("{Name} at {X}, {Y} can't be drawn: {Reason}", placed.Entry->Name, x, y, error.what());
     }
-    co_return nullptr;
+    return nullptr;
 }
 
 } // namespace Quillmere

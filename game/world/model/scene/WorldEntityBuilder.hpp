@@ -2,7 +2,6 @@
 
 #include "engine/base/Geometry.hpp"
 #include "engine/scene/Handle.hpp"
-#include "engine/tasks/Task.hpp"
 
 namespace Quillmere {
 class SceneObject;
@@ -31,7 +30,7 @@ struct Parents {
 };
 
 /// Returns null when there is nothing to draw, or the parent was destroyed meanwhile.
-Task<Handle<WorldEntity>> Build(Placed placed, Parents parents, std::shared_ptr<WorldEntityRenderContext> context,
-                                std::shared_ptr<WorldModelLoader> models);
+Handle<WorldEntity> Build(Placed placed, Parents parents, std::shared_ptr<WorldEntityRenderContext> context,
+                          std::shared_ptr<WorldModelLoader> models);
 
 } // namespace Quillmere::WorldEntityBuilder

@@ -50,11 +50,11 @@ static TexturePtr Unsmoothed(const TexturePtr& picture)
     return std::make_shared<Texture>(picture->Name(), picture->Pixels(), kind);
 }
 
-Task<std::shared_ptr<Material>> WorldEntityRenderContext::MaterialFor(MaterialKey key)
+std::shared_ptr<Material> WorldEntityRenderContext::MaterialFor(MaterialKey key)
 {
     if (key.TextureKey) {
         if (!_slotMaterials.contains(*key.TextureKey)) {
-            const auto picture = co_await _needs.Resources->LoadAssetAsync<const Sprite>(*key.TextureKey);
+            const auto picture = _needs.Resources->Load<const Sprite>(*key.TextureKey);
             std::shared_ptr<Material> material;
             if (picture) {
                 material = WorldShaders::Create(Surface::TexturedPolygon);
@@ -63,63 +63,63 @@ Task<std::shared_ptr<Material>> WorldEntityRenderContext::MaterialFor(MaterialKe
             _slotMaterials[*key.TextureKey] = std::move(material);
         }
         if (const auto& material = _slotMaterials[*key.TextureKey])
-            co_return material;
+            return material;
     }
     auto& material = _penMaterials[key.Pen];
     if (!material) {
         const auto pen = _needs.Pens->find(key.Pen);
         material = PenMaterial(key.Pen, pen == _needs.Pens->end() ? nullptr : pen->second);
     }
-    co_return material;
+    return material;
 }
 
-Task<std::vector<std::shared_ptr<Material>>> WorldEntityRenderContext::MaterialsFor(std::vector<MaterialKey> keys)
+std::vector<std::shared_ptr<Material>> WorldEntityRenderContext::MaterialsFor(std::vector<MaterialKey> keys)
 {
     std::vector<std::shared_ptr<Material>> materials;
     for (const MaterialKey& key : keys)
-        materials.push_back(co_await MaterialFor(key));
-    co_return materials;
+        materials.push_back(MaterialFor(key));
+    return materials;
 }
 
-Task<TexturePtr> WorldEntityRenderContext::LoadSpriteTextureAsync(std::string key, int fadeRung)
+TexturePtr WorldEntityRenderContext::LoadSpriteTexture(std::string key, int fadeRung)
 {
     const std::string cacheKey = fadeRung > 0 ? fmt::format("{}~{}", key, fadeRung) : key;
     if (const auto known = _spriteTextures.find(cacheKey); known != _spriteTextures.end())
-        co_return known->second;
+        return known->second;
     const std::size_t mark = key.find('#');
     int frame = -1;
     if (mark == std::string::npos ||
         std::from_chars(key.data() + mark + 1, key.data() + key.size(), frame).ec != std::errc() || frame < 0)
-        co_return nullptr;
+        return nullptr;
 
     const auto variant = CreatureColorSet::ParseVariantKey(key.substr(0, mark));
     std::string name(variant.first);
     if (!Lower(name).ends_with(".bmx"))
         name += ".BMX";
-    const auto set = co_await _needs.Resources->LoadAssetAsync<const ImageSet>(name);
+    const auto set = _needs.Resources->Load<const ImageSet>(name);
     if (!set || frame >= static_cast<int>(set->Images.size()) || set->Images[frame].BitMapData.empty())
-        co_return nullptr;
-    const std::vector<Rgba> colors = Faded(co_await RemappedPaletteAsync(variant.second), fadeRung);
+        return nullptr;
+    const std::vector<Rgba> colors = Faded(RemappedPalette(variant.second), fadeRung);
     auto texture = ImageConverter::ConvertToTexture(set->Images[frame], colors, ImageConverter::PenZero::Clear);
     _spriteTextures[cacheKey] = texture;
-    co_return texture;
+    return texture;
 }
 
-Task<std::shared_ptr<const HdFrame>> WorldEntityRenderContext::LoadHdFrameAsync(std::string key)
+std::shared_ptr<const HdFrame> WorldEntityRenderContext::LoadHdFrame(std::string key)
 {
     if (const auto known = _finerPictures.find(key); known != _finerPictures.end())
-        co_return known->second;
+        return known->second;
     const std::size_t mark = std::min(key.find('#'), key.size());
     const std::string name = Path(key.substr(0, mark)).stem().string(), number = key.substr(mark);
     const auto [set, colorSet] = CreatureColorSet::ParseVariantKey(name);
-    auto frame = co_await _needs.Resources->LoadAssetAsync<const HdFrame>(name + ".BMX" + number);
+    auto frame = _needs.Resources->Load<const HdFrame>(name + ".BMX" + number);
     if (!frame && colorSet >= 0)
-        frame = co_await _needs.Resources->LoadAssetAsync<const HdFrame>(set + ".BMX" + number);
-    co_return _finerPictures[key] = std::move(frame);
+        frame = _needs.Resources->Load<const HdFrame>(set + ".BMX" + number);
+    return _finerPictures[key] = std::move(frame);
 }
 
-Task<TexturePtr> WorldEntityRenderContext::PackageSheetTextureAsync(std::shared_ptr<const CreaturePackage> package,
-                                                                    int colorSet, int fadeRung)
+TexturePtr WorldEntityRenderContext::PackageSheetTexture(std::shared_ptr<const CreaturePackage> package, int colorSet,
+                                                         int fadeRung)
 {
     if (!package->UsesOldPalette) {
         colorSet = -1;
@@ -128,29 +128,28 @@ Task<TexturePtr> WorldEntityRenderContext::PackageSheetTextureAsync(std::shared_
     const std::tuple key(package, colorSet, fadeRung);
     std::vector<Rgba> colors;
     if (package->UsesOldPalette && !_packageSheets.contains(key))
-        colors = Faded(co_await RemappedPaletteAsync(colorSet), fadeRung);
+        colors = Faded(RemappedPalette(colorSet), fadeRung);
     const auto [place, isNew] = _packageSheets.try_emplace(key);
     if (isNew)
         place->second = CreaturePackages::SheetTexture(*package, colors);
-    co_return place->second;
+    return place->second;
 }
 
-Task<std::vector<Rgba>> WorldEntityRenderContext::RemappedPaletteAsync(int colorSet)
+std::vector<Rgba> WorldEntityRenderContext::RemappedPalette(int colorSet)
 {
     if (colorSet < 0)
-        co_return _needs.Palette;
+        return _needs.Palette;
     if (const auto known = _remappedPalettes.find(colorSet); known != _remappedPalettes.end())
-        co_return known->second;
+        return known->second;
     std::vector<Rgba> palette = _needs.Palette;
-    const auto remap =
-        co_await _needs.Resources->LoadAssetAsync<const ColorRemapTable>(fmt::format("CS{}.DAT", colorSet));
+    const auto remap = _needs.Resources->Load<const ColorRemapTable>(fmt::format("CS{}.DAT", colorSet));
     if (remap) {
         for (std::size_t pen = 0; pen < std::min(palette.size(), remap->Lut.size()); pen++) {
             if (const std::size_t other = remap->Lut[pen]; other < palette.size())
                 palette[pen] = _needs.Palette[other];
         }
     }
-    co_return _remappedPalettes[colorSet] = std::move(palette);
+    return _remappedPalettes[colorSet] = std::move(palette);
 }
 
 std::vector<Rgba> WorldEntityRenderContext::Faded(const std::vector<Rgba>& palette, int rung) const

@@ -16,7 +16,7 @@ struct CreaturePackage;
 struct HdFrame;
 
 /// What all things of a zone share: colours, pictures, materials and shapes. Each is made once.
-class WorldEntityRenderContext final : public OwnsFlows {
+class WorldEntityRenderContext {
 public:
     /// For each colour of HitReaction, a map from old palette indices to new ones. Map 0 is empty.
     using HitRemaps = std::vector<std::map<std::uint8_t, std::uint8_t>>;
@@ -39,15 +39,14 @@ public:
     bool Underground() const { return _needs.Underground; }
 
     /// One material for each key, in their order. Faces whose picture is missing have their own colour.
-    Task<std::vector<std::shared_ptr<Material>>> MaterialsFor(std::vector<MaterialKey> keys);
+    std::vector<std::shared_ptr<Material>> MaterialsFor(std::vector<MaterialKey> keys);
 
     /// A picture, or null. "FIGS_CS2.BMX#3" is picture 3 of FIGS.BMX in colour set 2. `fadeRung` is an index into Hits.
-    Task<TexturePtr> LoadSpriteTextureAsync(std::string key, int fadeRung = 0);
+    TexturePtr LoadSpriteTexture(std::string key, int fadeRung = 0);
     /// A mod's finer picture for the same key. Null when no mod has one.
-    Task<std::shared_ptr<const HdFrame>> LoadHdFrameAsync(std::string key);
+    std::shared_ptr<const HdFrame> LoadHdFrame(std::string key);
     /// All frames of a creature; null for a damaged PNG. Sheets in full colour ignore `colorSet` and `fadeRung`.
-    Task<TexturePtr> PackageSheetTextureAsync(std::shared_ptr<const CreaturePackage> package, int colorSet,
-                                              int fadeRung = 0);
+    TexturePtr PackageSheetTexture(std::shared_ptr<const CreaturePackage> package, int colorSet, int fadeRung = 0);
     std::shared_ptr<Material> GetSpriteMaterial(const TexturePtr& texture,
                                                 WorldShaders::Surface surface = WorldShaders::Surface::Sprite);
     std::shared_ptr<Material> GetSpriteMaterial(const HdFrame& frame);
@@ -56,8 +55,8 @@ public:
     int NextSpriteLayer(Vec3 place) { return _spriteLayers[{place.x, place.y, place.z}]++; }
 
 private:
-    Task<std::shared_ptr<Material>> MaterialFor(MaterialKey key);
-    Task<std::vector<Rgba>> RemappedPaletteAsync(int colorSet);
+    std::shared_ptr<Material> MaterialFor(MaterialKey key);
+    std::vector<Rgba> RemappedPalette(int colorSet);
     std::vector<Rgba> Faded(const std::vector<Rgba>& palette, int rung) const;
 
     Needs _needs;

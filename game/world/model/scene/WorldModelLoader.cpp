@@ -18,19 +18,19 @@ std::shared_ptr<const ZoneTableEntry> WorldModelLoader::EntryOf(int index) const
     return found == _table->Entries.end() ? nullptr : std::shared_ptr<const ZoneTableEntry>(_table, &*found);
 }
 
-Task<std::shared_ptr<const WorldModel>> WorldModelLoader::GetAsync(std::shared_ptr<const ZoneTableEntry> entry)
+std::shared_ptr<const WorldModel> WorldModelLoader::Get(std::shared_ptr<const ZoneTableEntry> entry)
 {
     if (const auto known = _models.find(entry.get()); known != _models.end())
-        co_return known->second;
+        return known->second;
     const TerrainMeshData data = TblMeshConverter::Convert(*entry, _context->Colors());
     auto model = std::make_shared<WorldModel>();
     model->Shape = data.Shape;
-    model->Materials = co_await _context->MaterialsFor(data.Keys);
+    model->Materials = _context->MaterialsFor(data.Keys);
     for (const MaterialKey& key : data.Keys) {
         model->FrameOfPart.push_back(key.IsAnimated() ? key.Frame : WorldMeshFrames::AlwaysLit);
         model->Moves |= key.Frame != 0;
     }
-    co_return _models[entry.get()] = std::move(model);
+    return _models[entry.get()] = std::move(model);
 }
 
 } // namespace Quillmere

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/tasks/Task.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
 
 #include <map>
 #include <memory>
@@ -35,7 +35,7 @@ public:
     /// The entry whose Index is this number, or null. In the old files, that is also its place.
     std::shared_ptr<const ZoneTableEntry> EntryOf(int index) const;
 
-    Task<std::shared_ptr<const WorldModel>> GetAsync(std::shared_ptr<const ZoneTableEntry> entry);
+    std::shared_ptr<const WorldModel> Get(std::shared_ptr<const ZoneTableEntry> entry);
 
 private:
     const std::shared_ptr<const ZoneTable> _table;

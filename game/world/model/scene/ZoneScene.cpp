@@ -52,7 +52,7 @@ void ZoneScene::ShowDetail(DetailLevel level) const
     }
 }
 
-Task<Handle<WorldEntity>> ZoneScene::Add(WorldEntityBuilder::Placed placed, Handle<SceneObject> parent) const
+Handle<WorldEntity> ZoneScene::Add(WorldEntityBuilder::Placed placed, Handle<SceneObject> parent) const
 {
     return WorldEntityBuilder::Build(std::move(placed), {parent, parent}, Context, Models);
 }

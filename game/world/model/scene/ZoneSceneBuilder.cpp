@@ -59,18 +59,17 @@ public:
 
     Task<std::shared_ptr<ZoneScene>> Run()
     {
-        co_await LoadTables();
+        LoadTables();
         for (const std::string& tile : _scene->Tiles)
             co_await AddTile(tile);
-        co_await AddOpenEdges();
+        AddOpenEdges();
         const std::size_t placements = _records.size();
         if (_scene->Automap) {
             _scene->Automap->Initialize(_mapRoot, {_scene->Terrain, _scene->Entities});
             _logger.LogInformation("Zone {Zone} automap: {Mapped} of {Placements} placements have a map model.",
                                    _scene->Number, _mapModelCount, placements);
         }
-        _scene->Collision =
-            std::make_shared<ProximityWorld>(std::move(_records), co_await Load<FilterData>("FILTER.DAT"));
+        _scene->Collision = std::make_shared<ProximityWorld>(std::move(_records), Load<FilterData>("FILTER.DAT"));
         if (_scene->Definition)
             _scene->Collision->EnableAutomapRecording(_needs.Session->AutomapVisits, _scene->Number,
                                                       _scene->Definition->ZoneLocation);
@@ -78,36 +77,36 @@ public:
                                _scene->Number, _scene->Collision->RecordCount(), placements);
         SortLand();
         _scene->ShowDetail(_needs.Preferences->Current().DetailLevel);
-        co_await AddSky();
+        AddSky();
         TellWhatIsMissing();
         co_return std::move(_scene);
     }
 
 private:
     template <class T>
-    Task<std::shared_ptr<const T>> Load(std::string key) const
+    std::shared_ptr<const T> Load(std::string key) const
     {
-        return _needs.Resources->LoadAssetAsync<const T>(std::move(key));
+        return _needs.Resources->Load<const T>(std::move(key));
     }
     template <class T>
-    Task<std::shared_ptr<const T>> Require(std::string key) const
+    std::shared_ptr<const T> Require(std::string key) const
     {
-        auto record = co_await Load<T>(key);
+        auto record = Load<T>(key);
         if (!record)
             throw Errors::NotFound(fmt::format("Zone {} can't be built without {}.", _scene->Number, key));
-        co_return record;
+        return record;
     }
 
-    Task<> LoadTables();
-    Task<WorldEntityRenderContext::HitRemaps> LoadHitRemaps() const;
+    void LoadTables();
+    WorldEntityRenderContext::HitRemaps LoadHitRemaps() const;
     Task<> AddTile(std::string name);
-    Task<> AddThing(WorldItem item, TileResidency::Tile tile, int indexInTile, WorldEntityBuilder::Parents parents,
-                    Handle<SceneObject> mapParent);
-    Task<> AddOpenEdges();
-    Task<> AddGroundBeyond(Rgba color, Rgba mapColor);
+    void AddThing(WorldItem item, TileResidency::Tile tile, int indexInTile, WorldEntityBuilder::Parents parents,
+                  Handle<SceneObject> mapParent);
+    void AddOpenEdges();
+    void AddGroundBeyond(Rgba color, Rgba mapColor);
     void AddHorizon(const std::shared_ptr<const ImageSet>& set);
     void TellWhatIsMissing() const;
-    Task<> AddSky();
+    void AddSky();
     void SortLand();
     void RememberForMap(SceneObject& branch);
 
@@ -127,19 +126,19 @@ private:
     std::vector<ProximityRecord> _records;
 };
 
-Task<> ZoneSceneBuilder::Build::LoadTables()
+void ZoneSceneBuilder::Build::LoadTables()
 {
     const int zone = _scene->Number;
-    const auto table = co_await Require<ZoneTable>(_id + ".TBL");
-    const auto palette = co_await Require<PaletteResource>(_id + ".PAL");
-    _scene->Definition = co_await Load<ZoneDefinition>(_id + "DEF.DAT");
-    _appearance = co_await Load<ZoneAppearance>(_id + ".DAT");
+    const auto table = Require<ZoneTable>(_id + ".TBL");
+    const auto palette = Require<PaletteResource>(_id + ".PAL");
+    _scene->Definition = Load<ZoneDefinition>(_id + "DEF.DAT");
+    _appearance = Load<ZoneAppearance>(_id + ".DAT");
 
     WorldEntityRenderContext::Needs needs{.Palette = PaletteColors::ToEngineColors(palette->Colors),
                                           .Pens = TerrainPenTextures::LoadAll(*_needs.Assets, zone),
-                                          .Detect = co_await Require<DetectData>("DETECT.DAT"),
+                                          .Detect = Require<DetectData>("DETECT.DAT"),
                                           .Underground = _scene->Underground(),
-                                          .Hits = co_await LoadHitRemaps(),
+                                          .Hits = LoadHitRemaps(),
                                           .Resources = _needs.Resources};
     if (_appearance) {
         const auto pens = _appearance->ToPenTable();
@@ -154,16 +153,16 @@ Task<> ZoneSceneBuilder::Build::LoadTables()
         _entries[entry.Key] = std::shared_ptr<const ZoneTableEntry>(table, &entry);
 
     if (_scene->Underground()) {
-        if (const auto mapTable = co_await Load<ZoneTable>(_id + "M.TBL")) {
+        if (const auto mapTable = Load<ZoneTable>(_id + "M.TBL")) {
             _mapModels = std::make_shared<WorldModelLoader>(mapTable, _scene->Context);
             _mapRoot = &_needs.World->Create("Automap", _scene->Root.Get());
             _scene->Automap = &_scene->Root->Add<DungeonAutomapView>();
         }
     }
-    _map = co_await Load<ZoneMap>(_id + "MAP.DAT");
+    _map = Load<ZoneMap>(_id + "MAP.DAT");
     if (!_map) {
         _logger.LogWarning("No zone map {Map} found, cannot determine WLD tiles", _id + "MAP.DAT");
-        co_return;
+        return;
     }
     for (int y = 0; y < ZoneMap::Height; y++) {
         for (int x = 0; x < ZoneMap::Width; x++) {
@@ -174,22 +173,22 @@ Task<> ZoneSceneBuilder::Build::LoadTables()
     _logger.LogDebug("Zone map {Map} has {Count} WLD tiles", _id + "MAP.DAT", _scene->Tiles.size());
 }
 
-Task<WorldEntityRenderContext::HitRemaps> ZoneSceneBuilder::Build::LoadHitRemaps() const
+WorldEntityRenderContext::HitRemaps ZoneSceneBuilder::Build::LoadHitRemaps() const
 {
     WorldEntityRenderContext::HitRemaps remaps(1);
     for (const char* const name : {"RED", "GREEN", "WHITE", "BLUE"}) {
-        const auto remap = co_await Load<RemapResource>(fmt::format("{}.RMP", name));
+        const auto remap = Load<RemapResource>(fmt::format("{}.RMP", name));
         if (!remap)
             _logger.LogWarning("No {Name}.RMP: a hit in that colour is drawn untinted", name);
         remaps.push_back(remap && !remap->Mappings.empty() ? remap->Mappings.begin()->second
                                                            : std::map<std::uint8_t, std::uint8_t>());
     }
-    co_return remaps;
+    return remaps;
 }
 
 Task<> ZoneSceneBuilder::Build::AddTile(std::string name)
 {
-    const auto file = co_await Require<WorldTile>(name + ".WLD");
+    const auto file = Require<WorldTile>(name + ".WLD");
     const auto group = [&](const Handle<SceneObject>& parent) { return &_needs.World->Create(name, parent.Get()); };
     const auto place =
         TileFileName::Parse(name); // a mod's file may still hold the place of the tile that it was copied from
@@ -200,7 +199,7 @@ Task<> ZoneSceneBuilder::Build::AddTile(std::string name)
     _farThings += file->DiscardedItems;
     int indexInTile = 0;
     for (const WorldItem& item : file->Items) {
-        co_await AddThing(item, tile, indexInTile++, parents, mapParent);
+        AddThing(item, tile, indexInTile++, parents, mapParent);
         if (std::chrono::steady_clock::now() - _lastFrame > LongestWork) { // keeps the window responsive
             co_await NextUpdate();
             _lastFrame = std::chrono::steady_clock::now();
@@ -208,13 +207,13 @@ Task<> ZoneSceneBuilder::Build::AddTile(std::string name)
     }
 }
 
-Task<> ZoneSceneBuilder::Build::AddThing(WorldItem item, TileResidency::Tile tile, int indexInTile,
-                                         WorldEntityBuilder::Parents parents, Handle<SceneObject> mapParent)
+void ZoneSceneBuilder::Build::AddThing(WorldItem item, TileResidency::Tile tile, int indexInTile,
+                                       WorldEntityBuilder::Parents parents, Handle<SceneObject> mapParent)
 {
     const auto known = _entries.find(item.EntityKey);
     if (known == _entries.end()) {
         _unknownThings++;
-        co_return;
+        return;
     }
     const auto [x, y, z] = Position3DInt{static_cast<int>(item.Position.X), static_cast<int>(item.Position.Y),
                                          static_cast<int>(item.Position.Z)};
@@ -240,25 +239,25 @@ Task<> ZoneSceneBuilder::Build::AddThing(WorldItem item, TileResidency::Tile til
                         .TileX = static_cast<std::uint8_t>(tile.first),
                         .TileY = static_cast<std::uint8_t>(tile.second),
                         .IndexInTile = indexInTile});
-    const auto built = co_await WorldEntityBuilder::Build(placed, parents, _scene->Context, _scene->Models);
+    const auto built = WorldEntityBuilder::Build(placed, parents, _scene->Context, _scene->Models);
     if (isDoor && built)
         DoorVisuals::ShowAtRest(*built);
     const auto mapEntry = _mapModels ? _mapModels->EntryAt(placed.TypeId) : nullptr;
     if (!mapEntry || mapEntry->Name == "null")
-        co_return;
+        return;
     placed.Entry = mapEntry;
-    const auto model = co_await WorldEntityBuilder::Build(placed, {mapParent, mapParent}, _scene->Context, _mapModels);
+    const auto model = WorldEntityBuilder::Build(placed, {mapParent, mapParent}, _scene->Context, _mapModels);
     if (!model)
-        co_return;
+        return;
     _scene->Automap->Add(tile.first, tile.second, indexInTile, &model->Object());
     _mapModelCount++;
 }
 
-Task<> ZoneSceneBuilder::Build::AddOpenEdges()
+void ZoneSceneBuilder::Build::AddOpenEdges()
 {
     const auto filler = _scene->Models->EntryAt(OpenEdgeShapeId);
     if (!_map || !filler || !_scene->Definition || !Has(_scene->Definition->Flags, ZoneFlags::DrawEdgeObjects))
-        co_return;
+        return;
     std::set<TileResidency::Tile> edges;
     for (int x = 0; x < ZoneMap::Width; x++) {
         for (int y = 0; y < ZoneMap::Height; y++) {
@@ -274,11 +273,10 @@ Task<> ZoneSceneBuilder::Build::AddOpenEdges()
         };
         SceneObject& group =
             _needs.World->Create(fmt::format("Open{:02}{:02}", tile.first, tile.second), _scene->Terrain.Get());
-        co_await _scene->Add(
-            {.Entry = filler,
-             .TypeId = OpenEdgeShapeId,
-             .Position = OrvCoordinateConverter::ConvertPosition(centre(tile.first), centre(tile.second), 0)},
-            &group);
+        _scene->Add({.Entry = filler,
+                     .TypeId = OpenEdgeShapeId,
+                     .Position = OrvCoordinateConverter::ConvertPosition(centre(tile.first), centre(tile.second), 0)},
+                    &group);
         _scene->Residency.Register(tile, {&group});
         RememberForMap(group);
     }
@@ -305,7 +303,7 @@ void ZoneSceneBuilder::Build::SortLand()
 }
 
 /// Lets the land seem to go on beyond its last tile.
-Task<> ZoneSceneBuilder::Build::AddGroundBeyond(Rgba color, Rgba mapColor)
+void ZoneSceneBuilder::Build::AddGroundBeyond(Rgba color, Rgba mapColor)
 {
     constexpr float end = 50'000; // scene units: beyond the last tile of any zone
     const auto ground = std::make_shared<Mesh>();
@@ -318,7 +316,7 @@ Task<> ZoneSceneBuilder::Build::AddGroundBeyond(Rgba color, Rgba mapColor)
     SceneObject& object = _needs.World->Create(ground->name, _scene->Root.Get());
     auto& shown = object.Add<MeshRenderer>();
     shown.mesh = ground;
-    shown.materials = co_await _scene->Context->MaterialsFor({{.Pen = TerrainPen::Ground}});
+    shown.materials = _scene->Context->MaterialsFor({{.Pen = TerrainPen::Ground}});
     shown.paintLayer = MeshRenderer::BeneathAll;
     shown.castsShadow = false;
 }
@@ -354,7 +352,7 @@ void ZoneSceneBuilder::Build::TellWhatIsMissing() const
         LeaveOut(_id, fmt::format("{} of its things", _unknownThings), "Its table doesn't have them.");
 }
 
-Task<> ZoneSceneBuilder::Build::AddSky()
+void ZoneSceneBuilder::Build::AddSky()
 {
     const std::vector<Rgba>& palette = _scene->Context->Palette();
     const auto colorOf = [&](int pen) { return PaletteColors::ResolvePen(palette, pen); };
@@ -367,11 +365,11 @@ Task<> ZoneSceneBuilder::Build::AddSky()
     if (_appearance)
         environment.MapFillColor = colorOf(_appearance->GroundPen);
     if (!_scene->Underground())
-        co_await AddGroundBeyond(colorOf(static_cast<int>(TerrainPen::Ground)), environment.MapFillColor);
+        AddGroundBeyond(colorOf(static_cast<int>(TerrainPen::Ground)), environment.MapFillColor);
 
     if (!zone || !Has(zone->Flags, ZoneFlags::NoHorizon))
-        AddHorizon(co_await Load<ImageSet>(_id + "H.BMX"));
-    const auto fogRemap = co_await Load<RemapResource>(_id + ".RMP");
+        AddHorizon(Load<ImageSet>(_id + "H.BMX"));
+    const auto fogRemap = Load<RemapResource>(_id + ".RMP");
     if (!fogRemap)
         _logger.LogWarning("No RMP fog data for {Zone}, using defaults", _id);
     ZoneEnvironment::Fog fog{.Color = FogColorOf(fogRemap.get(), palette), .MaxDistance = FogDistance};

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/tasks/Task.hpp"
 #include "game/world/play/movement/PartySteps.hpp"
 
 namespace Quillmere {

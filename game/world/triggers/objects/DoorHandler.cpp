@@ -51,7 +51,7 @@ Task<> DoorHandler::SetOpenAsync(Handle<WorldEntity> door, int flag, bool opens)
     _sounds->Cue(DoorMechanics::SwingSound);
     if (const auto zone = _world().Scene()) {
         co_await DoorVisuals::SwingAsync(door, opens);
-        const Handle<WorldEntity> changed = co_await DoorVisuals::SwapAsync(zone, door, opens);
+        const Handle<WorldEntity> changed = DoorVisuals::Swap(zone, door, opens);
         if (changed)
             DoorVisuals::ShowAtRest(*changed);
     }

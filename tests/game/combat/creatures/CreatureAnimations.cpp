@@ -17,7 +17,7 @@ protected:
     AnimationRule Load(CreatureAnimationKind kind)
     {
         CreatureAnimations::Forget();
-        Finish(CreatureAnimations::LoadAsync(service));
+        CreatureAnimations::Load(service);
         return CreatureAnimations::Rules()->Animations.at(kind);
     }
 
@@ -83,7 +83,7 @@ TEST_F(CreatureAnimationsTest, RulesOfTheGameServeUntilOthersLoad)
     EXPECT_EQ(log.Text(), "Warning CreatureAnimations: CREATANI.DAT did not load (nothing was served); using the "
                           "shipped rules.");
     const auto loaded = CreatureAnimations::Rules();
-    Finish(CreatureAnimations::LoadAsync(service));
+    CreatureAnimations::Load(service);
     EXPECT_EQ(CreatureAnimations::Rules(), loaded);
     CreatureAnimations::Forget();
     EXPECT_EQ(CreatureAnimations::Rules(), before);

@@ -28,9 +28,9 @@ struct SimpleLook : CreatureLook {
         return std::vector(Pictures, Frame{.Kind = kind});
     }
     int RunTicks(CreatureAnimationKind, int, std::size_t, std::uint32_t) const override { return 1; }
-    Task<std::optional<Picture>> MakeAsync(Frame) override
+    std::optional<Picture> Make(Frame) override
     {
-        co_return Picture{TblSpriteConverter::CreateAnchoredQuad(1, 1, 0), nullptr, {}};
+        return Picture{TblSpriteConverter::CreateAnchoredQuad(1, 1, 0), nullptr, {}};
     }
 };
 
@@ -50,10 +50,10 @@ struct Heron final : SimpleLook {
             return {{.Kind = kind, .Index = 1, .IsMirrored = !IsMirrored}};
         return {FrameFor(false, 0, {0}), FrameFor(false, 0, {1})};
     }
-    Task<std::optional<Picture>> MakeAsync(Frame frame) override
+    std::optional<Picture> Make(Frame frame) override
     {
         const auto quad = TblSpriteConverter::CreateAnchoredQuad(frame.Index == 0 ? 0.2f : 0.5f, 1, 0);
-        co_return Picture{quad, nullptr, quad->VertexBounds()};
+        return Picture{quad, nullptr, quad->VertexBounds()};
     }
 };
 

@@ -41,7 +41,7 @@ public:
     int loads = 0;
 
 protected:
-    Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo& type) override
+    std::shared_ptr<void> Get(const std::string& key, const TypeInfo& type) override
     {
         loads++;
         const bool isPackage = type == TypeOf<CreaturePackage>();
@@ -50,7 +50,7 @@ protected:
             found = packages[key];
         else if (!isPackage && game->CanProvideResource(key))
             found = game->GetResource(type, key);
-        return Start([found] { return found; });
+        return found;
     }
 };
 
@@ -59,10 +59,7 @@ using Ink = std::map<std::pair<int, int>, int>;
 
 class CreaturePackagesTest : public testing::Test, public TestLoop {
 protected:
-    CreaturePackages::Package Find(int creature)
-    {
-        return Finish(std::make_shared<CreaturePackages>(files)->FindAsync(creature));
-    }
+    CreaturePackages::Package Find(int creature) { return std::make_shared<CreaturePackages>(files)->Find(creature); }
 
     /// An action from one side, as the old game draws it. Empty when the creature lacks it.
     std::vector<Ink> Old(int creature, Kind kind, int octant)
@@ -175,12 +172,12 @@ TEST_F(CreaturePackagesTest, ACreaturesOwnComesBeforeThatOfItsSet)
     files->Add("NEW", newts);
     files->Add("34", red);
     const auto packages = std::make_shared<CreaturePackages>(files);
-    EXPECT_EQ(Finish(packages->FindAsync(RedNewt))->PixelSize, 77);
-    const auto first = Finish(packages->FindAsync(Newt));
+    EXPECT_EQ(packages->Find(RedNewt)->PixelSize, 77);
+    const auto first = packages->Find(Newt);
     const int loads = files->loads;
-    EXPECT_EQ(Finish(packages->FindAsync(Newt)), first);
+    EXPECT_EQ(packages->Find(Newt), first);
     EXPECT_EQ(files->loads, loads);
-    EXPECT_EQ(Finish(packages->FindAsync(Crab)), nullptr) << "it looks as ever";
+    EXPECT_EQ(packages->Find(Crab), nullptr) << "it looks as ever";
 }
 
 TEST_F(CreaturePackagesTest, AFinerCrabIsNoLarger)

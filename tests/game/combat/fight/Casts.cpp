@@ -22,7 +22,7 @@ struct FightCastsTest : testing::Test, FightScene {
     FightCastsTest()
     {
         const Tools::GameAssets assets(SampleGame());
-        Files = *FightFiles::LoadAsync(std::make_shared<AddressableResourceProviderService>(assets)).Result();
+        Files = *FightFiles::Load(std::make_shared<AddressableResourceProviderService>(assets));
         Begin();
     }
 

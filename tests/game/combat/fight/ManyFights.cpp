@@ -18,7 +18,7 @@ struct ManyFights : testing::Test, FightScene {
     ManyFights()
     {
         const Tools::GameAssets assets(SampleGame());
-        Files = *FightFiles::LoadAsync(std::make_shared<AddressableResourceProviderService>(assets)).Result();
+        Files = *FightFiles::Load(std::make_shared<AddressableResourceProviderService>(assets));
     }
 
     static int Seeds()

@@ -32,9 +32,9 @@ TEST(CreaturesOfAMod, AreAsLargeAsTheOldOnesAndReadOnceForAllZones)
         NewtsAtTheQuarry quarry([&](Services&) { ModLayers::Current().Mods.Active = active; });
         CreatureLook& newt = *quarry.Figures().at(0)->Look;
         EXPECT_EQ(dynamic_cast<OldCreatureLook*>(&newt) != nullptr, active.empty());
-        const auto* const picture = quarry.game.Finish(newt.LoadAsync(newt.FrameFor(false, 0, {})));
+        const auto* const picture = newt.Find(newt.FrameFor(false, 0, {}));
         const Vec3 size = picture->Painted.half;
-        quarry.game.Finish(quarry.world.TeardownAsync());
+        quarry.world.Teardown();
         quarry.game.Finish(quarry.world.BuildAsync());
         return size;
     };
@@ -56,7 +56,7 @@ TEST_F(BoardTest, NobodySinksIntoTheGroundAsHeFalls)
         const auto fall = figure->Look->RunOf(CreatureAnimationKind::Death, 0);
         EXPECT_EQ(fall.size(), 4u);
         for (const CreatureLook::Frame& frame : fall) {
-            const auto* const picture = game.Finish(figure->Look->LoadAsync(frame));
+            const auto* const picture = figure->Look->Find(frame);
             EXPECT_GT(picture->Painted.centre.y - picture->Painted.half.y, -flatOnTheGround);
         }
     }
@@ -257,7 +257,7 @@ TEST(ABoard, GoesWithItsZone)
                     co_await NextUpdate();
                 }
             };
-            return Scenario{Start(play), [&] { newts->world.TeardownAsync().Result(); }};
+            return Scenario{Start(play), [&] { newts->world.Teardown(); }};
         },
         [&] { EXPECT_FALSE(newts->arena.IsOnScreen() || newts->arena.IsBusy() || newts->menu.IsOpen()); });
 }

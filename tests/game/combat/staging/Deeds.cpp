@@ -716,7 +716,7 @@ TEST(WhatIsSeenOfAFight, EndsWithTheZoneAndWithTheFight)
                 NewtsAtTheQuarry& newts = audience->newts;
                 return Scenario{Until([&] { return !newts.arena.IsBusy(); }), [&newts, endsZone] {
                                     if (endsZone)
-                                        newts.world.TeardownAsync().Result();
+                                        newts.world.Teardown();
                                     else
                                         newts.arena.ShowArenaAsync(nullptr).Result();
                                 }};

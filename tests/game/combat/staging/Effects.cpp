@@ -221,8 +221,7 @@ TEST(AStorm, GoesWithItsZone)
             duel.reset();
             duel = std::make_unique<DuelInZone>();
             duel->Play({.Kind = SpellVisualKind::StormFlash});
-            return Scenario{Until([&] { return !duel->arena.IsBusy(); }),
-                            [&] { duel->world.TeardownAsync().Result(); }};
+            return Scenario{Until([&] { return !duel->arena.IsBusy(); }), [&] { duel->world.Teardown(); }};
         },
         [&] {
             EXPECT_EQ(DuelInZone::Flash(), 0);

@@ -12,9 +12,9 @@ TEST(CombatPanelLayout, FollowsAFileOfThePlayer)
 {
     const auto files = std::make_shared<ScriptedResources>();
     files->Serve("combatpanels.json", std::string(R"({"StatsLabelX": "400px"})"));
-    TestLoop().Finish(CombatPanelLayout::InstallAsync(files));
+    CombatPanelLayout::Install(files);
     EXPECT_EQ(CombatPanelLayout::Current().StatsLabelX, LayoutLength::Px(400));
-    TestLoop().Finish(CombatPanelLayout::InstallAsync(std::make_shared<ScriptedResources>()));
+    CombatPanelLayout::Install(std::make_shared<ScriptedResources>());
     EXPECT_EQ(CombatPanelLayout::Current(), CombatPanelLayout());
 }
 

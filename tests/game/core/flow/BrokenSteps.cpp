@@ -57,18 +57,18 @@ struct Loader final : IGameStateLoader {
     const std::shared_ptr<IGameStateLoader> real;
 
     Loader(Steps& steps, std::shared_ptr<IGameStateLoader> real) : steps(steps), real(std::move(real)) {}
-    Task<bool> LoadNewGameAsync() override
+    bool LoadNewGame() override
     {
         steps.Take("new game");
-        return real->LoadNewGameAsync();
+        return real->LoadNewGame();
     }
-    Task<bool> ApplyChapterStartAsync(int chapter) override
+    bool ApplyChapterStart(int chapter) override
     {
         steps.Take("chapter");
-        return real->ApplyChapterStartAsync(chapter);
+        return real->ApplyChapterStart(chapter);
     }
-    Task<bool> LoadFromSaveAsync(std::string) override { return LoadNewGameAsync(); }
-    Task<bool> LoadFromFileAsync(std::string) override { return LoadNewGameAsync(); }
+    bool LoadFromSave(std::string) override { return LoadNewGame(); }
+    bool LoadFromFile(std::string) override { return LoadNewGame(); }
 };
 
 struct World final : IWorldRuntime {
@@ -82,10 +82,10 @@ struct World final : IWorldRuntime {
         isBuilt = true;
         return {};
     }
-    Task<> TeardownAsync() override
+    void Teardown() override
     {
         isBuilt = false;
-        return steps.TakeAsync("teardown");
+        steps.Take("teardown");
     }
     bool IsBuilt() const override { return isBuilt; }
     bool Underground() const override { return false; }
@@ -105,11 +105,10 @@ struct Dialogs final : IDialogManager {
 
     explicit Dialogs(Steps& steps) : steps(steps) {}
     Task<int> ShowById(int, CancelToken) override { return steps.TakeAsync("dialogue", 0); }
-    Task<> RunChapterSetupAsync(int) override
+    void RunChapterSetup(int) override
     {
         steps.Take("set-up");
         party->SetActiveParty(1, std::array<std::uint8_t, 1>{});
-        return {};
     }
     void ClearDialog() override { steps.Take("clear"); }
 };

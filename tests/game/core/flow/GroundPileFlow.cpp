@@ -60,7 +60,7 @@ TEST(GroundPileFlow, TakesABagFromElsewhereWhenNoneIsLeft)
             break;
         const auto bag = goods.Claim(ground);
         put(bag);
-        player.game.Finish(player.game.services.Get<GroundBagService>().SpawnAsync(bag));
+        player.game.services.Get<GroundBagService>().Spawn(bag);
     }
     put(goods.GroundPile());
     player.WaitUntil([&] { return player.IsSpokenTo(); }, "word of the goods");

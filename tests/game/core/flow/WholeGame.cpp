@@ -493,8 +493,7 @@ TEST_F(WholeGame, AChapterBeginsWhereItsSetUpSendsTheParty)
         int zone;
         bool hasRoom;
     } cases[] = {{downIntoTheMine, 2, false}, {temple, 1, true}};
-    const auto talks =
-        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z20.DDX"));
+    const auto talks = game.services.Get<IResourceProviderService>().Load<const Dialog>("DIAL_Z20.DDX");
     auto& entries = const_cast<std::vector<DialogEntry>&>(talks->Entries);
     auto& setUp = std::ranges::find(entries, 2000023u, &DialogEntry::Id)->Actions;
     for (const auto& c : cases) {

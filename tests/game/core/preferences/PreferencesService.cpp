@@ -28,7 +28,7 @@ protected:
     std::shared_ptr<PreferencesService> Start()
     {
         auto service = std::make_shared<PreferencesService>(folder, defaults);
-        Finish(service->EnsureLoadedAsync());
+        service->EnsureLoaded();
         return service;
     }
 
@@ -49,7 +49,7 @@ TEST_F(PreferencesOfPlayer, HoldOverARestart)
         EXPECT_EQ(service->Current().StepSize, StepSize::Small);
         EXPECT_FALSE(std::filesystem::exists(file));
 
-        working = Finish(service->GetDefaultsAsync());
+        working = service->GetDefaults();
         working.TextSpeed = TextSpeed::Fast;
         working.Sound = false;
         service->Apply(working);
@@ -73,20 +73,17 @@ TEST_F(PreferencesOfPlayer, HoldOverARestart)
     EXPECT_EQ(Start()->Current(), working);
 }
 
-TEST_F(PreferencesOfPlayer, AreLoadedOnceForAllWhoWait)
+TEST_F(PreferencesOfPlayer, AreLoadedOnce)
 {
     const auto service = std::make_shared<PreferencesService>(folder, defaults);
     EXPECT_EQ(service->Current(), Preferences{.Id = "FALLBACK"});
     int changes = 0;
     const Connection counted = service->Changed.Connect([&] {
         changes++;
-        EXPECT_TRUE(service->EnsureLoadedAsync().IsDone());
+        service->EnsureLoaded();
     });
-    const Task<> first = service->EnsureLoadedAsync();
-    const Task<> second = service->EnsureLoadedAsync();
-    EXPECT_FALSE(first.IsDone());
-    Finish(second);
-    EXPECT_TRUE(first.IsDone());
+    service->EnsureLoaded();
+    service->EnsureLoaded();
     EXPECT_EQ(changes, 1);
     EXPECT_EQ(service->Current().Id, "USER");
 }
@@ -94,18 +91,17 @@ TEST_F(PreferencesOfPlayer, AreLoadedOnceForAllWhoWait)
 TEST_F(PreferencesOfPlayer, MayChangeBeforeTheyAreLoaded)
 {
     const auto first = std::make_shared<PreferencesService>(folder, defaults);
-    const Task<> loading = first->EnsureLoadedAsync();
     Preferences mine = first->Current();
     mine.TextSpeed = TextSpeed::Fast;
     first->Apply(mine);
-    Finish(loading);
+    first->EnsureLoaded();
     EXPECT_EQ(first->Current().TextSpeed, TextSpeed::Fast);
 
     const auto next = std::make_shared<PreferencesService>(folder, defaults); // the next start
     mine = next->Current();
     mine.Sound = false;
     next->Apply(mine);
-    Finish(next->EnsureLoadedAsync());
+    next->EnsureLoaded();
     EXPECT_EQ(next->Current(), mine);
     EXPECT_EQ(mine.TextSpeed, TextSpeed::Fast);
 }
@@ -164,7 +160,7 @@ TEST_F(PreferencesOfPlayer, AFileThatCantBeReadStaysUntilSomethingChangesAndIsKe
     std::filesystem::remove_all(inTheWay.parent_path());
     std::filesystem::rename(moved, file); // the disk is back
     other.reset();
-    Finish(service->EnsureLoadedAsync());
+    service->EnsureLoaded();
     EXPECT_EQ(service->Current(), (Preferences{.TextSpeed = TextSpeed::Fast, .Id = "USER"}));
 
     WriteFile(file, std::string_view("[1]"));
@@ -190,7 +186,7 @@ TEST_F(PreferencesOfPlayer, WithoutTheOldGamesDefaultsThereAreOurs)
     EXPECT_EQ(Start()->Current(), Preferences{.Id = "USER"});
     defaults = std::make_shared<ScriptedResources>();
     const auto service = Start();
-    EXPECT_EQ(Finish(service->GetDefaultsAsync()), Preferences{.Id = "DEFAULT"});
+    EXPECT_EQ(service->GetDefaults(), Preferences{.Id = "DEFAULT"});
     EXPECT_EQ(log.All().size(), 3u);
 }
 
@@ -214,7 +210,7 @@ TEST_F(PreferencesOfPlayer, ComeFromTheOldGamesFolder)
     ResourceManagementInitializer::InitializeResourceManagement(assets);
     const auto service =
         std::make_shared<PreferencesService>(folder, std::make_shared<AddressableResourceProviderService>(assets));
-    EXPECT_EQ(Finish(service->GetDefaultsAsync()),
+    EXPECT_EQ(service->GetDefaults(),
               (Preferences{
                   .StepSize = StepSize::Small, .TextSpeed = TextSpeed::Medium, .Sound = false, .Id = "DEFAULT.DAT"}));
 }

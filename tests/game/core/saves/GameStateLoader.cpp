@@ -63,7 +63,7 @@ protected:
 
 TEST_F(Loading, ANewGameBeginsWithItsFirstChapter)
 {
-    ASSERT_TRUE(Finish(loader->LoadNewGameAsync())) << log.Text();
+    ASSERT_TRUE(loader->LoadNewGame()) << log.Text();
     EXPECT_EQ(session->Progress.Chapter, 1);
     EXPECT_EQ(session->Progress.PartyGold, 480); // its own and the chapter's
     EXPECT_EQ(session->Progress.GameTimeIn2Seconds, 43200 + 11700);
@@ -79,7 +79,7 @@ TEST_F(Loading, ANewGameBeginsWithItsFirstChapter)
 
 TEST_F(Loading, ASaveThatIsRefusedLeavesTheGameAsItWas)
 {
-    ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
+    ASSERT_TRUE(loader->LoadNewGame());
     session->Progress.PartyGold = 7;
     const std::string newer = Save("newer.gam", [](Data& d) { d[SaveGameOffsets::HeaderVersion] = std::byte{23}; });
     const std::string shorter = Save("short.gam", [](Data& d) { d.resize(5000); });
@@ -88,21 +88,21 @@ TEST_F(Loading, ASaveThatIsRefusedLeavesTheGameAsItWas)
     const std::string nobody = Save("nobody.gam", [](Data& d) { // one sector can't be read any more
         std::fill_n(d.begin() + 512, 512, std::byte{0xff});
     });
-    EXPECT_FALSE(Finish(loader->LoadFromFileAsync(nowhere)));
+    EXPECT_FALSE(loader->LoadFromFile(nowhere));
     EXPECT_TRUE(IsLogged("there is no zone Z77.TBL"));
-    EXPECT_FALSE(Finish(loader->LoadFromFileAsync(nobody)));
+    EXPECT_FALSE(loader->LoadFromFile(nobody));
     EXPECT_TRUE(IsLogged("has nobody in its party"));
-    EXPECT_FALSE(Finish(loader->LoadFromFileAsync(newer)));
+    EXPECT_FALSE(loader->LoadFromFile(newer));
     EXPECT_TRUE(IsLogged("has unsupported version 23 (expected 22)."));
-    EXPECT_FALSE(Finish(loader->LoadFromFileAsync(shorter)));
-    EXPECT_FALSE(Finish(loader->LoadFromFileAsync((folder / "none.gam").string())));
+    EXPECT_FALSE(loader->LoadFromFile(shorter));
+    EXPECT_FALSE(loader->LoadFromFile((folder / "none.gam").string()));
     EXPECT_TRUE(IsLogged("Exception loading save game from"));
     EXPECT_FALSE(IsLogged("resource not found"));
-    EXPECT_THROW((void)loader->LoadFromFileAsync("  "), Errors::Argument);
+    EXPECT_THROW((void)loader->LoadFromFile("  "), Errors::Argument);
     EXPECT_EQ(session->Progress.PartyGold, 7);
     EXPECT_TRUE(session->IsActive());
 
-    EXPECT_TRUE(Finish(loader->LoadFromFileAsync(Save("good.gam", [](Data&) {}))));
+    EXPECT_TRUE(loader->LoadFromFile(Save("good.gam", [](Data&) {})));
     EXPECT_EQ(session->Progress.PartyGold, 240); // without what a chapter brings
     EXPECT_EQ(session->Source(), GameSessionSource::LoadSave);
 }
@@ -110,13 +110,13 @@ TEST_F(Loading, ASaveThatIsRefusedLeavesTheGameAsItWas)
 TEST_F(Loading, TheMarkOfAnEarlierDefeatMeansNothing)
 {
     constexpr int mark = SaveGameOffsets::HeaderSize + SaveGameOffsets::PartyDeathState;
-    ASSERT_TRUE(Finish(loader->LoadFromFileAsync(Save("lost.gam", [](Data& d) { d[mark] = std::byte{2}; }))));
+    ASSERT_TRUE(loader->LoadFromFile(Save("lost.gam", [](Data& d) { d[mark] = std::byte{2}; })));
     EXPECT_FALSE(session->PartyIsDown());
 }
 
 TEST_F(Loading, WhatLiesBehindASaveIsNoPartOfIt)
 {
-    ASSERT_TRUE(Finish(loader->LoadFromFileAsync(Save("padded.gam", [](Data& d) { d.resize(d.size() + 115); }))));
+    ASSERT_TRUE(loader->LoadFromFile(Save("padded.gam", [](Data& d) { d.resize(d.size() + 115); })));
     EXPECT_TRUE(session->HasBackingBody()); // so the game can be saved again
 }
 
@@ -124,15 +124,15 @@ TEST_F(Loading, WhoeverHearsOfANewGameSeesItsBeginning)
 {
     std::optional<int> gold;
     const Connection loaded = session->Loaded.Connect([&] { gold = session->Progress.PartyGold; });
-    ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
+    ASSERT_TRUE(loader->LoadNewGame());
     EXPECT_EQ(session->Progress.PartyGold, gold);
 }
 
 TEST_F(Loading, APartyBeginsItsChapterRested)
 {
-    ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
+    ASSERT_TRUE(loader->LoadNewGame());
     session->Place.EnteredZone = session->Place.CurrentZone; // its monsters are dead
-    ASSERT_TRUE(Finish(loader->ApplyChapterStartAsync(2)));
+    ASSERT_TRUE(loader->ApplyChapterStart(2));
     EXPECT_EQ(session->Progress.LastRestTicks, session->Progress.GameTimeIn2Seconds);
     EXPECT_EQ(session->Place.EnteredZone, 0);
 }
@@ -144,22 +144,21 @@ TEST_F(Loading, WhoeverJoinsForAChapterIsOnTheirFeet)
         PartyMembers& party;
         explicit Setup(PartyMembers& party) : party(party) {}
 
-        Task<> RunChapterSetupAsync(int) override
+        void RunChapterSetup(int) override
         {
             party.ConditionsOf(teasel)->Set(ActorCondition::NearDeath, 100);
             party.SetActiveParty(1, std::array{teasel});
-            return {};
         }
     };
     loader = std::make_shared<GameStateLoader>(files, session, std::make_shared<Setup>(session->Party));
-    ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
+    ASSERT_TRUE(loader->LoadNewGame());
     EXPECT_EQ(session->Party.RankOf(teasel, ActorCondition::NearDeath), 0);
     EXPECT_EQ(session->Progress.PartyDeathState, 0);
 }
 
 TEST_F(Loading, AnotherNewGameKnowsNothingOfTheOneBefore)
 {
-    ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
+    ASSERT_TRUE(loader->LoadNewGame());
     SaveGameCombatData dead = *session->Roster.CombatRecordOf(ActorSlot{20});
     dead.CombatStatus |= 2;
     const DirtyCombatantEdit edits[] = {{ActorSlot{20}, dead}};
@@ -169,7 +168,7 @@ TEST_F(Loading, AnotherNewGameKnowsNothingOfTheOneBefore)
     session->Containers.GetActorInventory(0)->Items.clear();
     session->SetSaveLocation("mine", 3);
 
-    ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
+    ASSERT_TRUE(loader->LoadNewGame());
     EXPECT_FALSE(session->Roster.RosterActorIsFlaggedDead(ActorSlot{20}));
     EXPECT_EQ(session->Story.GetGlobalValue(300), 0);
     EXPECT_EQ((*session->Party.StatsOf(0))[ActorAttribute::Health].Base, 52);
@@ -187,7 +186,7 @@ TEST_F(Loading, PreparedSavesBeginInTheMiddle)
     const auto slots = saves.ListSlots(saves.ListDirectories()[0].Name);
     ASSERT_FALSE(slots.empty());
     for (const SaveSlotInfo& slot : slots)
-        EXPECT_TRUE(Finish(loader->LoadFromFileAsync(slot.FullPath.string()))) << log.Text();
+        EXPECT_TRUE(loader->LoadFromFile(slot.FullPath.string())) << log.Text();
     EXPECT_EQ(slots.back().DisplayName, "A sack of salt");
     EXPECT_EQ(slots.back().ChapterNumber, 2);
     EXPECT_EQ(session->Party.ActivePartyMemberNames(), (std::vector<std::string>{"Borage", "Teasel", "Dill"}));
@@ -202,7 +201,7 @@ TEST_F(Loading, AGameIsSavedAndLoadedAgain)
     EXPECT_FALSE(std::filesystem::exists(saves->SaveRoot()));
     saves->CreateDirectory("A");
 
-    ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
+    ASSERT_TRUE(loader->LoadNewGame());
     session->Place.PositionX += 64000; // to Skillet Hill
     session->Progress.PartyGold = 77;
     session->Clock.AdvanceHours(240);
@@ -222,8 +221,8 @@ TEST_F(Loading, AGameIsSavedAndLoadedAgain)
     EXPECT_FALSE(Finish(service->SaveAsync("../A.G01", 1, "elsewhere")));
 
     const FullMapIcon marker = session->Place.MapMarker;
-    ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
-    ASSERT_TRUE(Finish(loader->LoadFromFileAsync(saves->SlotFullPath("A.G01", 1)->string())));
+    ASSERT_TRUE(loader->LoadNewGame());
+    ASSERT_TRUE(loader->LoadFromFile(saves->SlotFullPath("A.G01", 1)->string()));
     EXPECT_EQ(session->SavedAt(), place);
     EXPECT_EQ(session->Progress.PartyGold, 77);
     EXPECT_EQ(session->Clock.Day(), 11);
@@ -244,7 +243,7 @@ TEST(OldSaves, KeepTheBodiesOfTheirZone)
     WriteFile(folder / "OLD.GAM", save);
 
     HeadlessGame game;
-    ASSERT_TRUE(game.Finish(game.services.Get<IGameStateLoader>().LoadFromFileAsync((folder / "OLD.GAM").string())));
+    ASSERT_TRUE(game.services.Get<IGameStateLoader>().LoadFromFile((folder / "OLD.GAM").string()));
     game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
     GameSession& session = game.services.Get<GameSession>();
     EXPECT_EQ(session.EncounterActorStates.CountOfKind(lies), 1);

@@ -14,7 +14,7 @@ TEST(ChapterBelongings, NothingIsLost)
 {
     constexpr int prisoner = 1, torch = 84;
     HeadlessGame game;
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     GameSession& session = game.services.Get<GameSession>();
     const RuntimeContainerPtr pack = session.Containers.GetActorInventory(prisoner),
                               store = session.Containers.GetRuntimeContainerAt(12, 698400, 696800);

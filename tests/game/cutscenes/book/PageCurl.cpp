@@ -16,7 +16,7 @@ protected:
     Turns()
     {
         GameOptions::Enhanced.Set(true);
-        parchment = game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Sprite>("BOOK.SCX"));
+        parchment = game.services.Get<IResourceProviderService>().Load<const Sprite>("BOOK.SCX");
         game.Finish(view->ShowAsync(false));
         ShowBlank();
         blank = See();

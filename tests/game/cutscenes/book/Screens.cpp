@@ -113,8 +113,7 @@ TEST_F(BookScreens, EitherMouseButtonEndsTheCredits)
 
 TEST_F(BookScreens, CreditsWithDotsUponDotsCanBeLeft)
 {
-    const auto credits =
-        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const CreditsData>("CRED.DAT"));
+    const auto credits = game.services.Get<IResourceProviderService>().Load<const CreditsData>("CRED.DAT");
     const_cast<CreditsData&>(*credits).Layout.LeaderDotPitch = LayoutLength::Px(1e-7f);
     const Task<bool> roll = books.PlayCreditsAsync(1);
     for (int second = 0; second < 6; second++) {
@@ -127,8 +126,7 @@ TEST_F(BookScreens, CreditsWithDotsUponDotsCanBeLeft)
 
 TEST_F(BookScreens, LongCreditsStayBesideEachOther)
 {
-    const auto credits =
-        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const CreditsData>("CRED.DAT"));
+    const auto credits = game.services.Get<IResourceProviderService>().Load<const CreditsData>("CRED.DAT");
     const std::string role = "Second assistant to the ladler", name = "Bartholomew Marjoram of Lower Skillet";
     const_cast<CreditsData&>(*credits).Lines[0] = {.Role = role, .Name = name};
     const Task<bool> roll = books.PlayCreditsAsync(1);

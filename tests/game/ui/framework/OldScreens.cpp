@@ -1,4 +1,3 @@
-#include "engine/assets/Assets.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/base/ProcessWide.hpp"
 #include "engine/graphics/Texture.hpp"
@@ -11,7 +10,6 @@
 #include "game/ui/framework/TextOverflowReport.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
 #include "tests/support/HeadlessGame.hpp"
-#include "tests/support/LeaveAtEachWait.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/PlainMenu.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -152,7 +150,7 @@ TEST_F(OldScreens, HaveTogglesThatShowWhatTheScreenKnows)
     words.ElementType = ElementType::Toggle;
     words.IconBase = 50;
     words.Label = "Music";
-    game.Finish(preferences.Template().SetMenuEntries({words}));
+    preferences.Template().SetMenuEntries({words});
     EXPECT_TRUE(game.hand.Find("#toggle_206")->HasClass("text-button--pressed"));
     game.hand.Click("Music");
     EXPECT_FALSE(game.hand.Find("#toggle_206")->HasClass("text-button--pressed"));
@@ -202,7 +200,7 @@ TEST_F(OldScreens, ShowPicturesForWhatAButtonIs)
     }
     blank.Disabled = 1;
     unseen.Visible = false;
-    game.Finish(places.SetMenuEntries({stone, twin, blank, unseen}));
+    places.SetMenuEntries({stone, twin, blank, unseen});
     game.Frames(1);
     EXPECT_EQ(places.AuthoredActionIds(), (std::vector{30, 30, 31, 32}));
     EXPECT_EQ(places.CurrentNavWidgets().size(), 3u);
@@ -239,7 +237,7 @@ TEST_F(OldScreens, ShowPicturesForWhatAButtonIs)
     places.SetEntryIcon(30, 10);
     EXPECT_EQ(PictureOf("#imagebutton_30"), ready) << "what it is given shows at once";
     places.SetHitTestOnly(true);
-    game.Finish(places.SetMenuEntries({twin, Area(5, 100)}));
+    places.SetMenuEntries({twin, Area(5, 100)});
     game.Frames(1);
     EXPECT_FALSE(PictureOf("#imagebutton_30")) << "the screen draws it";
     places.SetEntryIcon(5, 10);
@@ -252,7 +250,7 @@ TEST_F(OldScreens, HaveButtonsThatHideWhatLiesBeneath)
     UiElement stone = Area(30, 100, 4);
     stone.ElementType = ElementType::ImageButton;
     stone.Disabled = 1;
-    game.Finish(title.Template().SetMenuEntries({Area(5, 100), stone}));
+    title.Template().SetMenuEntries({Area(5, 100), stone});
     game.Frames(1);
     game.hand.Move({150, 650});
     EXPECT_EQ(pointer->shown, "POINTER 4");
@@ -268,7 +266,7 @@ TEST_F(OldScreens, LiveWithBadTemplates)
     UiElement strange = Area(8, 100), far = Area(9, 9000), turned = Area(1, 300);
     strange.ElementType = static_cast<ElementType>(77);
     turned.Width = -50;
-    game.Finish(places.SetMenuEntries({strange, far, turned}));
+    places.SetMenuEntries({strange, far, turned});
     EXPECT_EQ(places.AuthoredActionIds(), (std::vector{9, 1}));
     EXPECT_EQ(log.Text(), "Warning UserInterfaceLoader: Skipping entry 8 of REQ_OPT1.DAT: kind 77 is unknown.\n"
                           "Warning UserInterfaceLoader: Entry 9 of REQ_OPT1.DAT lies off the screen.");
@@ -393,7 +391,7 @@ TEST_F(OldScreens, AnswerToFingers)
 {
     Title& title = Show<Title>();
     title.Template().SetTouchLongPressIsSecondary(true);
-    game.Finish(title.Template().SetMenuEntries({Area(5, 100, 4), Area(6, 300)}));
+    title.Template().SetMenuEntries({Area(5, 100, 4), Area(6, 300)});
     game.Frames(1);
     const auto hold = [&](std::string_view what, Vec2 slip) {
         game.finger.PointAt(what);
@@ -422,7 +420,7 @@ TEST_F(OldScreens, AnswerToFingers)
     game.hand.Click("#hotspot_5");
     EXPECT_EQ(std::exchange(title.heard, {}), Lines{"5"}) << "a mouse needs not ask";
 
-    game.Finish(title.Template().SetMenuEntries({Area(72, 100)}));
+    title.Template().SetMenuEntries({Area(72, 100)});
     game.Frames(1);
     game.hand.PointAt("#hotspot_72");
     game.hand.Press();
@@ -498,33 +496,4 @@ TEST(OldScreen, HasRoomForItsTexts)
             object.SetActive(false);
         }
     }
-}
-
-TEST(OldScreen, MayBeLeftWhileItLoads)
-{
-    std::unique_ptr<HeadlessGame> game;
-    LeaveAtEachWait(
-        [&] {
-            game = std::make_unique<HeadlessGame>([](Services& services) {
-                PlainMenu::Add<Title>(services, {"MainMenu"});
-                PlainMenu::Add<Save>(services, {"SaveGameMenu"});
-            });
-            game->Finish(game->services.Get<ScreenNavigator>().ResetTo(game->services.Share<Title>()));
-            game->services.Get<Assets>().framesLate = 2;
-            const auto save = game->services.Share<Save>();
-            return Scenario{Start([=]() -> Task<> {
-                                co_await save->ShowAsync(false);
-                                co_await save->Template().SetMenuEntries({});
-                            }),
-                            [=] { save->Object().SetActive(false); }};
-        },
-        [&] {
-            EXPECT_FALSE(game->hand.Sees("#in-field-0"));
-            Save& save = game->services.Get<Save>();
-            EXPECT_FALSE(save.Template().IsBuilt());
-            EXPECT_TRUE(save.Template().CurrentNavWidgets().empty());
-            game->Finish(save.ShowAsync(false));
-            EXPECT_TRUE(game->hand.Sees("#in-field-0")) << "it can be shown again";
-            game.reset();
-        });
 }

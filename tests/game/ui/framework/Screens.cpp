@@ -13,10 +13,9 @@
 using namespace Quillmere;
 
 namespace {
-struct SlowPart final : Component, IScreenPart {
-    Task<> WhenBuilt() override
+struct Part final : Component, IScreenPart {
+    void Build() override
     {
-        co_await NextUpdate(2);
         if (isBroken)
             throw Errors::NotFound("There is no such template.");
     }
@@ -30,21 +29,21 @@ public:
     std::vector<std::string> hooks;
     std::function<Task<>()> isAwaited = [] { return Task<>(); }; // before it shows
 
-protected:
-    Task<> OnBeforeShowAsync() override
+    Task<> ShowAsync(bool fade) override
     {
-        hooks.push_back(IsActiveAndEnabled() ? "too late" : "before");
         co_await isAwaited();
-        co_await NextUpdate();
+        co_await ScreenBase::ShowAsync(fade);
     }
-    Task<> BuildWhileHiddenAsync() override
+
+protected:
+    void OnBeforeShow() override { hooks.push_back(IsActiveAndEnabled() ? "too late" : "before"); }
+    void BuildWhileHidden() override
     {
         const auto label = std::make_shared<Ui::Label>("word");
         label->SetText(text);
         label->OnClick([this](Ui::Click&) { hooks.push_back("clicked"); });
         Root()->Add(label);
         hooks.push_back("build");
-        co_await NextUpdate();
     }
     void OnAfterShow() override { hooks.push_back("shown"); }
     void OnBeforeHide() override { hooks.push_back("hide"); }
@@ -60,7 +59,7 @@ void Add(Services& services, std::string text)
         services.Get<Scene>(),
         [&panel = services.Get<Ui::Panel>()](SceneObject& screen) {
             screen.Add<ScreenDocument>(panel);
-            screen.Add<SlowPart>();
+            screen.Add<Part>();
             screen.Add<T>();
         },
         [text](T& screen, Services&) { screen.text = text; });
@@ -133,12 +132,12 @@ TEST(Screens, OneWithoutItsTemplateLeavesTheOneBefore)
     auto& navigator = game.services.Get<ScreenNavigator>();
     const auto second = game.services.Share<Second>();
     game.Finish(navigator.ResetTo(game.services.Share<First>()));
-    second->Object().Find<SlowPart>()->isBroken = true;
+    second->Object().Find<Part>()->isBroken = true;
     EXPECT_THROW(game.Finish(navigator.Push(second)), Errors::NotFound);
     EXPECT_TRUE(game.hand.Sees("First"));
     EXPECT_FALSE(game.hand.Sees("Second"));
 
-    second->Object().Find<SlowPart>()->isBroken = false;
+    second->Object().Find<Part>()->isBroken = false;
     game.Finish(navigator.Push(second));
     EXPECT_TRUE(game.hand.Sees("Second"));
 }
@@ -159,7 +158,7 @@ TEST(Screens, OneThatAwaitsALaterChangeLeavesTheOneBefore)
         game.Play(1);
         EXPECT_TRUE(game.hand.Sees("First"));
         EXPECT_FALSE(second->Object().IsActive());
-        EXPECT_EQ(second->hooks, (std::vector<std::string>{"before", "closed"}));
+        EXPECT_EQ(second->hooks, std::vector<std::string>{"closed"});
         second->hooks.clear();
     }
 }

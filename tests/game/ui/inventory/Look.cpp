@@ -24,7 +24,7 @@ static std::shared_ptr<HeadlessGame> WithSword(int width = 1600, int height = 12
     constexpr std::uint8_t sword = 19;
     const auto game = std::make_shared<HeadlessGame>(nullptr, width, height);
     GameOptions::Enhanced.Set(isEnhanced);
-    game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game->services.Get<IGameStateLoader>().LoadNewGame();
     const RuntimeContainerPtr pack = game->services.Get<GameSession>().Containers.ActivePartyPacks().at(0);
     pack->Items = {std::make_shared<RuntimeItem>(sword, 40, Equipped | Repairable | Blessed2 | Flaming)};
     Forget(game->services.Get<IPackVisits>().OpenMemberAsync(0));
@@ -247,8 +247,7 @@ TEST(ItemPage, ShowsShortAndLongDescriptions)
 {
     const auto held = WithSword(1600, 1200, true);
     HeadlessGame& game = *held;
-    const auto words =
-        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z18.DDX"));
+    const auto words = game.services.Get<IResourceProviderService>().Load<const Dialog>("DIAL_Z18.DDX");
     const auto show = [&](const std::string& description) {
         for (DialogEntry& entry : const_cast<Dialog&>(*words).Entries) {
             if (!entry.Text.empty())

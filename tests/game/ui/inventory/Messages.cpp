@@ -44,7 +44,7 @@ protected:
     IDialogManager& dialogs = game.services.Get<IDialogManager>();
     CancelSource life;
     const std::shared_ptr<PackMessages> messages = [this] {
-        game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+        game.services.Get<IGameStateLoader>().LoadNewGame();
         PackTools tools{.Session = game.services.Share<GameSession>(),
                         .Dialogs = game.services.Share<IDialogManager>()};
         tools.Old.Sound = sound;
@@ -66,8 +66,7 @@ TEST_F(PackMessagesTest, APageThatWaitsForItsSoundGoesWithTheScreen)
 TEST_F(PackMessagesTest, WordsThatNobodyWaitsForAreReadWhileTheirSoundPlays)
 {
     constexpr int words = 100061;
-    const auto file =
-        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const Dialog>("DIAL_Z01.DDX"));
+    const auto file = game.services.Get<IResourceProviderService>().Load<const Dialog>("DIAL_Z01.DDX");
     auto& entries = const_cast<std::vector<DialogEntry>&>(file->Entries);
     std::ranges::find(entries, std::uint32_t(words), &DialogEntry::Id)->Set(DialogEntryFlags::SkipWait);
     const Task<> line = messages->SayBeforeSoundAsync(words, 0, 1, 0);
@@ -101,7 +100,7 @@ TEST_F(PackMessagesTest, NorTheDescriptionOfAThing)
     const Task<> line = SayAndRead();
     messages->ClearPage();
     EXPECT_FALSE(game.hand.Sees("#OrvDialogPage"));
-    game.Finish(dialogs.DisplayEntry(game.Finish(dialogs.ResolveById(100061))));
+    game.Finish(dialogs.DisplayEntry(dialogs.ResolveById(100061)));
     sound->isHeard = false;
     game.Frames(2);
     EXPECT_TRUE(line.IsDone());

@@ -183,10 +183,10 @@ TEST_F(PackTest, ABagOnTheGroundKeepsWhatIsPutDown)
     const std::string folder = game.services.Get<SaveGameDirectoryService>().EnsureDefaultDirectory();
     ASSERT_TRUE(game.Finish(game.services.Get<SaveGameService>().SaveAsync(folder, 1, "by the lake")));
     auto& loader = game.services.Get<IGameStateLoader>();
-    game.Finish(loader.LoadNewGameAsync());
+    loader.LoadNewGame();
     EXPECT_EQ(bags().size(), before);
     const auto save = game.services.Get<SaveGameDirectoryService>().SlotFullPath(folder, 1);
-    ASSERT_TRUE(game.Finish(loader.LoadFromFileAsync(save->string())));
+    ASSERT_TRUE(loader.LoadFromFile(save->string()));
     ASSERT_EQ(bags().size(), before + 1);
     const RuntimeContainerPtr bag = bags().front();
     EXPECT_EQ(GoodsOf(*bag).size(), 2u);

@@ -13,7 +13,7 @@ PackPlayer::PackPlayer()
           s.Put<IMenuSoundService>(sounds);
       })
 {
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     packs = session.Containers.ActivePartyPacks();
 }
 

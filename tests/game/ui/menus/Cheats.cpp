@@ -246,8 +246,7 @@ TEST_F(Cheats, TheMapsChestWantsItsRiddleSolved)
 
 TEST_F(Cheats, TheMapsChestSkipsByItsKeyWhateverIsWritten)
 {
-    const auto page =
-        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const UserInterface>("REQ_CHET.DAT"));
+    const auto page = game.services.Get<IResourceProviderService>().Load<const UserInterface>("REQ_CHET.DAT");
     std::erase_if(const_cast<UserInterface&>(*page).MenuEntries,
                   [](const UiElement& line) { return line.ActionId == 49; });
     Forget(game.services.Get<ChestCheatScreen>().OpenWithCipherAsync());

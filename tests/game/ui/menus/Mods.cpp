@@ -86,7 +86,7 @@ TEST_F(Mods, AreInstalledOrderedSwitchedAndUninstalled)
 
     Start();
     EXPECT_EQ(Active(), "first-light kind-pepper ");
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     EXPECT_EQ(game.services.Get<GameSession>().Containers.ObjectInfo()->KindOf(82).Price, 5) << "rope is cheap now";
     Open();
     EXPECT_EQ(Says("#mod-kind-pepper"), "[x] Pepper Is in a Good Mood 1.0.0");
@@ -237,7 +237,7 @@ TEST(ModsDraft, LanguagesKeepTheirPlaces)
 
 TEST_F(Mods, AGameThatMissesSomeAsksBeforeItLoads)
 {
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     auto& saves = game.services.Get<SaveGameDirectoryService>();
     const std::string folder = saves.EnsureDefaultDirectory();
     ASSERT_TRUE(game.Finish(game.services.Get<SaveGameService>().SaveAsync(folder, 1, "Soup")));

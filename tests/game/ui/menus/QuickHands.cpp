@@ -34,7 +34,7 @@ struct QuickHands : testing::Test {
     int& money = game.services.Get<GameSession>().Progress.PartyGold;
     const std::string folder = saves.EnsureDefaultDirectory();
 
-    void BeginAnew() { game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync()); }
+    void BeginAnew() { game.services.Get<IGameStateLoader>().LoadNewGame(); }
     void SetUp() override
     {
         BeginAnew();

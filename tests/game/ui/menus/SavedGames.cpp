@@ -34,10 +34,10 @@ using namespace Quillmere;
 namespace {
 
 struct NothingLoads final : IGameStateLoader, OwnsFlows {
-    Task<bool> LoadNewGameAsync() override { co_return false; }
-    Task<bool> ApplyChapterStartAsync(int) override { co_return false; }
-    Task<bool> LoadFromSaveAsync(std::string) override { co_return false; }
-    Task<bool> LoadFromFileAsync(std::string) override { co_return false; }
+    bool LoadNewGame() override { return false; }
+    bool ApplyChapterStart(int) override { return false; }
+    bool LoadFromSave(std::string) override { return false; }
+    bool LoadFromFile(std::string) override { return false; }
 };
 
 struct SavedGames : testing::Test {
@@ -47,7 +47,7 @@ struct SavedGames : testing::Test {
 
     explicit SavedGames(const std::function<void(Services&)>& change = {}) : game(change) { BeginAnew(); }
 
-    void BeginAnew() { game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync()); }
+    void BeginAnew() { game.services.Get<IGameStateLoader>().LoadNewGame(); }
 
     bool Save(int slot, const std::string& name) { return SaveIn(folder, slot, name); }
     bool SaveIn(const std::string& into, int slot, const std::string& name)
@@ -233,8 +233,7 @@ TEST_F(SavedGamesAndAYes, ANameThatANewFolderDidNotTakeIsNoTypedOne)
 TEST_F(SavedGames, ARestoredBookmarkIsSavedAsAGameOfItsOwn)
 {
     ASSERT_TRUE(Save(1, "Bread") && Save(0, "Copied Bookmark"));
-    EXPECT_TRUE(
-        game.Finish(game.services.Get<IGameStateLoader>().LoadFromFileAsync(saves.SlotFullPath(folder, 0)->string())));
+    EXPECT_TRUE(game.services.Get<IGameStateLoader>().LoadFromFile(saves.SlotFullPath(folder, 0)->string()));
     Show<SaveGameMenu>();
     ClickSave();
     EXPECT_EQ(Listed(), "0: Bookmark, chapter 1; 1: Bread, chapter 1; 2: Chapter 1, chapter 1; ");
@@ -683,7 +682,7 @@ TEST_F(SavedGamesAndAYes, RoomIsMadeForATypedName)
 TEST_F(SavedGamesAndAYes, NamesAreTypedWhateverKindTheTemplateIs)
 {
     auto& screens = game.services.Get<IResourceProviderService>();
-    const auto kept = game.Finish(screens.LoadAssetAsync<const UserInterface>("REQ_SMP4.DAT"));
+    const auto kept = screens.Load<const UserInterface>("REQ_SMP4.DAT");
     const_cast<UserInterface&>(*kept).UserInterfaceType = UserInterfaceType::Menu;
     Show<SaveGameMenu>();
     game.Type("Bread");
@@ -720,7 +719,7 @@ TEST_F(SavedGames, WhoeverReplacesABookmarkThatHisGameDoesntKnowIsToldSo)
     ASSERT_TRUE(Save(1, "Soup"));
     const Path soup = *saves.SlotFullPath(folder, 1), bookmark = *saves.SlotFullPath(folder, 0);
     const auto restore = [&](const Path& save) {
-        return [&, save] { game.Finish(game.services.Get<IGameStateLoader>().LoadFromFileAsync(save.string())); };
+        return [&, save] { game.services.Get<IGameStateLoader>().LoadFromFile(save.string()); };
     };
     const std::function<void()> nothing = [] {};
     const struct {

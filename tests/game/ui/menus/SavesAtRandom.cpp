@@ -41,12 +41,12 @@ struct OnlyLoads final : IGameFlow, OwnsFlows {
     Task<> ShowMainMenu() override { return {}; }
     Task<> StartNewGame(bool) override
     {
-        co_await services.Get<IGameStateLoader>().LoadNewGameAsync();
+        services.Get<IGameStateLoader>().LoadNewGame();
         co_await EnterWorld();
     }
     Task<bool> LoadSave(std::string path) override
     {
-        const bool isLoaded = co_await services.Get<IGameStateLoader>().LoadFromFileAsync(path);
+        const bool isLoaded = services.Get<IGameStateLoader>().LoadFromFile(path);
         EXPECT_EQ(isLoaded, std::filesystem::exists(path)) << path;
         if (isLoaded)
             co_await EnterWorld();
@@ -126,7 +126,7 @@ public:
         _step = 1.0 / rates[Roll(std::size(rates))];
         GameOptions::Enhanced.Set(Roll(2) == 0);
         _game.window.dotsPerInch = 9.6f; // as if the window were ten times as large
-        _game.Finish(_game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+        _game.services.Get<IGameStateLoader>().LoadNewGame();
         const std::string own = _saves.EnsureDefaultDirectory();
         _game.Finish(_game.services.Get<SaveGameService>().SaveAsync(own, 1, "Soup"));
         const Path first = *_saves.SlotFullPath(own, 1);

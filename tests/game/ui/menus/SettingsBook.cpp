@@ -120,7 +120,14 @@ TEST_F(SettingsBook, EachRowChangesItsOwnSetting)
                 EXPECT_EQ(item.ChoiceKeys.size(), item.Option->Highest + 1);
                 game.hand.Click(fmt::format("#{}-{}", item.Id, chosen[item.Option]));
             } else if (item.Kind == SettingKind::Check) {
-                game.hand.Click(fmt::format("#{}", item.Id));
+                const std::string box = fmt::format("#{}", item.Id);
+                const auto picture = [&] { return game.hand.Find(box)->Children()[0]->Resolved().backgroundImage; };
+                const Ui::Picture first = picture();
+                for (const bool isBack : {false, true, false}) {
+                    game.hand.Click(box);
+                    game.Frames(1);
+                    EXPECT_EQ(picture() == first, isBack);
+                }
             } else {
                 game.panel.Focus(game.hand.Find(fmt::format("#{}-slider", item.Id)));
                 game.Tap("<Keyboard>/enter");

@@ -1,3 +1,4 @@
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -5,6 +6,7 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/dialogue/Dialog.hpp"
 #include "game/rules/party/ChangedAttributes.hpp"
 #include "game/rules/party/SkillEmphasis.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
@@ -22,7 +24,7 @@ class Sheets : public testing::Test {
 protected:
     Sheets() : game([this](Services& s) { s.Put<IDialogManager>(dialogs); })
     {
-        game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+        game.services.Get<IGameStateLoader>().LoadNewGame();
     }
 
     Task<> Show(int member)
@@ -193,7 +195,7 @@ TEST(TempleScreen, StandsInTheDarkInBothLooks)
 {
     constexpr int width = 320, height = 180;
     HeadlessGame game({}, width, height);
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     GameSession& session = game.services.Get<GameSession>();
     session.Party.ConditionsOf(session.Marching.ActivePartyIndices[0])->Set(ActorCondition::Sick, 10);
     Image old;
@@ -218,7 +220,7 @@ TEST(TempleScreen, StandsInTheDarkInBothLooks)
 TEST(TempleScreen, ADoubleClickOnItsWordsCuresNobodyElse)
 {
     HeadlessGame game;
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     GameSession& session = game.services.Get<GameSession>();
     for (const int member : {0, 1})
         session.Party.ConditionsOf(session.Marching.ActivePartyIndices[member])->Set(ActorCondition::Sick, 10);
@@ -246,15 +248,18 @@ TEST(TempleScreen, ADoubleClickOnItsWordsCuresNobodyElse)
 TEST(TempleScreen, ADoubleClickOnNextPassesOverNobody)
 {
     HeadlessGame game;
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     GameSession& session = game.services.Get<GameSession>();
     for (const int member : {0, 1})
         session.Party.ConditionsOf(session.Marching.ActivePartyIndices[member])->Set(ActorCondition::Sick, 10);
+    const auto talks = game.services.Get<IResourceProviderService>().Load<const Dialog>("DIAL_Z13.DDX");
+    constexpr std::uint32_t price = 1300077; // which the made-up copy tells without a name
+    std::ranges::find(const_cast<Dialog&>(*talks).Entries, price, &DialogEntry::Id)->Text = "for @";
     const Task<> visit = game.services.Get<IPartyScreens>().HealAsync(100, 1);
     game.Play(1);
     game.hand.PointAt("Next");
     for (const bool isLast : {false, true}) {
-        EXPECT_FALSE(visit.IsDone()) << "the second one is shown, too";
+        EXPECT_TRUE(game.hand.Sees(isLast ? "for Borage" : "for Tansy"));
         for (const double then : {0.2, 1.0}) {
             game.hand.Press();
             game.hand.Release();
@@ -267,7 +272,7 @@ TEST(TempleScreen, ADoubleClickOnNextPassesOverNobody)
 TEST(TempleScreen, MayBeLeftWhileSomebodySpeaks)
 {
     HeadlessGame game;
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     GameSession& session = game.services.Get<GameSession>();
     ActorConditions& conditions = *session.Party.ConditionsOf(session.Marching.ActivePartyIndices[0]);
     conditions.Set(ActorCondition::Sick, 10);

@@ -547,7 +547,7 @@ TEST_P(CastingAnywhere, LeavesNothingBehind)
             game = std::make_unique<HeadlessGame>(
                 [](Services& s) { s.Put<IDialogManager>(std::make_shared<SlowReader>()); }, 200, 150);
             GameOptions::Enhanced.Set(GetParam());
-            game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
+            game->services.Get<IGameStateLoader>().LoadNewGame();
             game->services.Get<GameSession>().Spells.CastMenuSchool = 0;
             return Scenario{PlayACast(game->services.Share<ISpellScreens>(), game->services.Share<Ui::Panel>()), [&] {
                                 Forget(game->services.Get<ScreenNavigator>().ResetTo(game->services.Share<MainMenu>()));

@@ -174,8 +174,7 @@ TEST_F(EnhancedCast, AFingerBesideAnotherSignMeansAPower)
 TEST_F(EnhancedCast, AFingerCastsWhatTheRingHasNoPlaceFor)
 {
     constexpr int cost = 40, lamp = 2;
-    const auto spells =
-        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const SpellList>("SPELLS.DAT"));
+    const auto spells = game.services.Get<IResourceProviderService>().Load<const SpellList>("SPELLS.DAT");
     Spell& dear = const_cast<Spell&>(spells->Spells.at(lamp));
     dear.MinimumCost = dear.MaximumCost = cost;
     const int before = Strength();
@@ -225,7 +224,7 @@ TEST(EnhancedCasting, AHundredOpeningsLeaveNothing)
 {
     HeadlessGame game;
     GameOptions::Enhanced.Set(true);
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     std::vector<std::weak_ptr<const void>> made;
     for (int i = 0; i < 100; i++) {
         Forget(game.services.Get<ISpellScreens>().CastInWorldAsync());
@@ -268,8 +267,7 @@ TEST_F(EnhancedCast, ASchoolThatIsShutMayBeLookedAt)
 TEST_F(EnhancedCast, ASchoolThatIsShutOpensAlsoOnceThePointerHasPassedIt)
 {
     constexpr int lastSchool = 7;
-    const auto authored =
-        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const UserInterface>("REQ_CAST.DAT"));
+    const auto authored = game.services.Get<IResourceProviderService>().Load<const UserInterface>("REQ_CAST.DAT");
     std::ranges::find(const_cast<UserInterface&>(*authored).MenuEntries, lastSchool, &UiElement::ActionId)->Disabled =
         1;
     Open();

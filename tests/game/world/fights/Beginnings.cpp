@@ -24,7 +24,7 @@ struct Beginnings : testing::Test, FightInZone {
     std::vector<std::vector<TileEventTrigger>*> TriggersOf(const std::string& tile)
     {
         auto& resources = game.services.Get<IResourceProviderService>();
-        const auto file = game.Finish(resources.LoadAssetAsync<const TileEventTile>(tile));
+        const auto file = resources.Load<const TileEventTile>(tile);
         tiles.push_back(file);
         std::vector<std::vector<TileEventTrigger>*> all;
         for (const TileEventChapter& chapter : file->Chapters)
@@ -198,8 +198,7 @@ TEST_F(Beginnings, AFightWaitsForWordsOfTheSameStep)
     });
     GameSession& party = other.services.Get<GameSession>();
     BeginSampleGame(party);
-    const auto tile =
-        other.Finish(other.services.Get<IResourceProviderService>().LoadAssetAsync<const TileEventTile>("T011215.DAT"));
+    const auto tile = other.services.Get<IResourceProviderService>().Load<const TileEventTile>("T011215.DAT");
     for (const TileEventChapter& chapter : tile->Chapters) {
         auto& triggers = const_cast<std::vector<TileEventTrigger>&>(chapter.Triggers);
         for (TileEventTrigger& trigger : triggers) {

@@ -36,21 +36,21 @@ struct EncountersTest : testing::Test, FightInZone {
     {
         const auto files = game.services.Share<IResourceProviderService>();
         const auto changed = std::make_shared<ScriptedResources>();
-        changed->Serve("T011215.DAT", *game.Finish(files->LoadAssetAsync<const TileEventTile>("T011215.DAT")));
-        changed->Serve("Z01REF.DAT", *game.Finish(files->LoadAssetAsync<const ZoneRef>("Z01REF.DAT")));
-        auto fights = *game.Finish(files->LoadAssetAsync<const DefFamilyFile<DefCombEntry>>("DEF_COMB.DAT"));
+        changed->Serve("T011215.DAT", *files->Load<const TileEventTile>("T011215.DAT"));
+        changed->Serve("Z01REF.DAT", *files->Load<const ZoneRef>("Z01REF.DAT"));
+        auto fights = *files->Load<const DefFamilyFile<DefCombEntry>>("DEF_COMB.DAT");
         change(fights);
         changed->Serve("DEF_COMB.DAT", std::move(fights));
         const LogLines log; // all others are missing
-        const auto zone = game.Finish(ZoneTriggers::LoadAsync(changed, 1, {"T011215"}, 1));
-        game.Finish(encounters.LoadZoneAsync(zone));
+        const auto zone = ZoneTriggers::Load(changed, 1, {"T011215"}, 1);
+        encounters.LoadZone(zone);
         return {zone->On({12, 15}), 0};
     }
     void SaveAndRestore()
     {
         Stream written(SaveGameWriter::Write(session, "").Bytes);
         const auto save = std::make_shared<SaveGame>(SaveGameExtractor::Extract("SAVE01.GAM", written));
-        game.Finish(world.TeardownAsync());
+        world.Teardown();
         BeginSampleGame(session);
         session.Initialize(save, GameSessionSource::LoadSave);
         game.Finish(world.BuildAsync());
@@ -218,7 +218,7 @@ TEST_F(EncountersTest, AnotherGameInAFightIsLeftAlone)
     const auto fresh = SaveGameWriter::Write(session, "").Bytes;
     EXPECT_FALSE(menu->isOpen || arena->board) << "at once";
     game.Frames(5);
-    game.Finish(world.TeardownAsync());
+    world.Teardown();
     game.Play(1);
     EXPECT_EQ(SaveGameWriter::Write(session, "").Bytes, fresh);
 }
@@ -289,8 +289,8 @@ TEST_F(EncountersTest, TheFallenOfAnAmbushInAMineCanBeReached)
 TEST_F(EncountersTest, TheFallenAreSeenFromTheTilesAround)
 {
     const auto files = game.services.Share<IResourceProviderService>();
-    const auto traps = game.Finish(files->LoadAssetAsync<const DefFamilyFile<DefTrapEntry>>("DEF_TRAP.DAT"));
-    const auto newts = game.Finish(files->LoadAssetAsync<const DefFamilyFile<DefCombEntry>>("DEF_COMB.DAT"));
+    const auto traps = files->Load<const DefFamilyFile<DefTrapEntry>>("DEF_TRAP.DAT");
+    const auto newts = files->Load<const DefFamilyFile<DefCombEntry>>("DEF_COMB.DAT");
     auto& trap = const_cast<DefTrapEntry&>(traps->Records.at(7).Payload);
     trap.EncounterNumber = Newts;
     trap.EnemySetup = newts->Records.at(Newts).Payload.EnemySetup;
@@ -330,13 +330,13 @@ TEST_F(EncountersTest, WhatTheStoryNeedsIsFoundOnTheBeatenAlsoLater)
     constexpr std::uint8_t lampSalt = 60;
     const auto visit = [this](std::string_view place) {
         const int before = session.Place.CurrentZone;
-        game.Finish(world.TeardownAsync());
+        world.Teardown();
         StandAt(place);
         session.Place.EnteredZone = static_cast<std::uint8_t>(before);
         game.Finish(world.BuildAsync());
     };
     const auto files = game.services.Share<IResourceProviderService>();
-    const auto all = game.Finish(files->LoadAssetAsync<const DefFamilyFile<DefCombEntry>>("DEF_COMB.DAT"));
+    const auto all = files->Load<const DefFamilyFile<DefCombEntry>>("DEF_COMB.DAT");
     EnemySlot& newt = const_cast<EnemySlot&>(all->Records.at(Newts).Payload.EnemySetup.Slots[2]);
     const struct {
         const char* what;

@@ -160,7 +160,7 @@ TEST_F(FightsTest, OneIsLost)
     EXPECT_EQ(Flag(NewtsAreBeaten) + Flag(BehindNewts), 0);
     EXPECT_FALSE(menu->isOpen || fights.PickPending());
     EXPECT_TRUE(arena->board) << "the party lies there";
-    game.Finish(world.TeardownAsync());
+    world.Teardown();
     EXPECT_FALSE(arena->board);
 }
 
@@ -417,7 +417,7 @@ TEST(AFightInAZone, EndsWithIt)
                     co_await NextUpdate();
                 }
             };
-            return Scenario{Start(play), [&] { zone->world.TeardownAsync().Result(); }};
+            return Scenario{Start(play), [&] { zone->world.Teardown(); }};
         },
         [&] {
             EXPECT_FALSE(zone->fights.Current);

@@ -26,7 +26,7 @@ TEST(InspectionPage, NamesWhoLooksAndAtWhom)
                       },
                       400, 300};
     GameSession& session = game.services.Get<GameSession>();
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<IGameStateLoader>().LoadNewGame();
     StandAt(session, "1/12,15:20,20");
     game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
     StandAt(session, "1/12,15:22,20");

@@ -61,9 +61,9 @@ std::string PlayInTerminal(const Recorded& recorded)
 struct RecordedFights : testing::Test {
     static std::optional<PlacedTrigger> Find(FightInZone& zone, int encounter)
     {
-        const auto triggers = zone.game.Finish(ZoneTriggers::LoadAsync(
-            zone.game.services.Share<IResourceProviderService>(), zone.session.Place.CurrentZone,
-            zone.world.Scene()->Tiles, zone.session.Progress.Chapter));
+        const auto triggers =
+            ZoneTriggers::Load(zone.game.services.Share<IResourceProviderService>(), zone.session.Place.CurrentZone,
+                               zone.world.Scene()->Tiles, zone.session.Progress.Chapter);
         for (const auto& [place, tile] : triggers->Tiles()) {
             for (int i = 0; i < std::ssize(*tile->All); i++) {
                 const auto found = triggers->EncounterOf((*tile->All)[i]);

@@ -437,7 +437,7 @@ TEST_F(PartyMovementTest, ZonesLeaveNothingBehind)
     for (int i = 0; i < 100; i++) {
         Enter(i % 2 == 0 ? Meadow : "2/20,20:10,10");
         Party().MoveForward();
-        game.Finish(world->TeardownAsync());
+        world->Teardown();
         game.Frames(1);
         const std::size_t left = game.services.Get<Scene>().All<Component>(true).size();
         if (i < 2)

@@ -160,7 +160,7 @@ TEST_F(FinerPicturesTest, AreFoundByNamesWithAndWithoutAnEnding)
                                      {"Z01SLOT0_CS2#2", 4},
                                      {"Z01SLOT0_CS3#2", 8},
                                      {"Z01SLOT0", 0}}) {
-        const auto frame = Finish(world.Scene()->Context->LoadHdFrameAsync(key));
+        const auto frame = world.Scene()->Context->LoadHdFrame(key);
         EXPECT_EQ(frame ? frame->Base->Width() : 0, width) << key;
     }
 }
@@ -168,7 +168,7 @@ TEST_F(FinerPicturesTest, AreFoundByNamesWithAndWithoutAnEnding)
 TEST_F(PicturesTest, PenZeroLeavesHolesOnlyWhereAPictureHasOpenings)
 {
     const auto hasHoles = [&](const char* key) {
-        const auto materials = Finish(world.Scene()->Context->MaterialsFor({{.TextureKey = key}}));
+        const auto materials = world.Scene()->Context->MaterialsFor({{.TextureKey = key}});
         const auto picture = std::get<TexturePtr>(*materials.at(0)->Find(Name("_MainTex")));
         return std::ranges::any_of(picture->Pixels().pixels, [](const Pixel& pixel) { return pixel.a == 0; });
     };
@@ -179,7 +179,7 @@ TEST_F(PicturesTest, PenZeroLeavesHolesOnlyWhereAPictureHasOpenings)
 
 TEST_F(FinerPicturesTest, HaveHardPixelsOnWalls)
 {
-    const auto materials = Finish(world.Scene()->Context->MaterialsFor({{.TextureKey = "Z01SLOT0.BMX#2"}}));
+    const auto materials = world.Scene()->Context->MaterialsFor({{.TextureKey = "Z01SLOT0.BMX#2"}});
     const Value* const picture = materials.at(0)->Find(Name("_MainTex"));
     EXPECT_EQ(std::get<TexturePtr>(*picture)->Kind().filter, Filter::Point);
     EXPECT_EQ(std::get<TexturePtr>(*picture)->Width(), 8);

@@ -72,7 +72,7 @@ TEST_F(WorldRuntimeTest, AZoneStandsAndGoesAsAWhole)
         EXPECT_TRUE(world->IsBuilt());
         EXPECT_EQ(world->Underground(), visit % 2 == 1);
         EXPECT_GT(WorldEntity::On(scene).size(), 20u);
-        Finish(world->TeardownAsync());
+        world->Teardown();
         Frames(1);
         EXPECT_EQ(WorldEntity::On(scene).size(), before);
         EXPECT_EQ(world->Camera(), nullptr);
@@ -148,7 +148,7 @@ TEST_F(WorldRuntimeTest, GoodsLieOnTheHillOnWhichTheyWereDropped)
     pile->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{72, 3}));
     const auto bags = session->Containers.StowGroundPile(*pile, session->Place.CurrentZone, session->Place.PositionX,
                                                          session->Place.PositionY);
-    Finish(services.Get<GroundBagService>().SpawnAsync(bags.at(0)));
+    services.Get<GroundBagService>().Spawn(bags.at(0));
     const auto things = world->Scene()->Root->FindAll<WorldEntity>();
     const auto bag = std::ranges::find(things, WorldEntityType::Bag, &WorldEntity::Type);
     ASSERT_NE(bag, things.end());
@@ -285,8 +285,8 @@ TEST_F(WorldRuntimeTest, WhatCantBeDrawnCostsNobodyTheZone)
         if (WorldEntityBuilder::Classify(entry.Dat) != WorldEntityBuilder::WorldEntityKind::Sprite)
             continue;
         pictures++;
-        EXPECT_FALSE(Finish(WorldEntityBuilder::Build({.Entry = zone.Models->EntryOf(entry.Index)},
-                                                      {zone.Terrain, zone.Entities}, damaged, zone.Models)));
+        EXPECT_FALSE(WorldEntityBuilder::Build({.Entry = zone.Models->EntryOf(entry.Index)},
+                                               {zone.Terrain, zone.Entities}, damaged, zone.Models));
     }
     EXPECT_GT(pictures, 0);
 }

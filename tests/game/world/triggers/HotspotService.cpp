@@ -110,7 +110,7 @@ protected:
     {
         BeginSampleGame(*session);
         journeys->travel = [this](Location to) -> Task<ZoneTransitionKind> {
-            co_await world->TeardownAsync();
+            world->Teardown();
             session->PlaceAt(to);
             co_await world->BuildAsync();
             co_return ZoneTransitionKind::ChangeZone;
@@ -256,7 +256,7 @@ TEST_F(HotspotServiceTest, TheLandAnswersAGlideAsOftenAsTheStepsItIsMadeOf)
 TEST_F(HotspotServiceTest, FoesWhoAreThereByChanceAreNoMoreOftenThereInAGlide)
 {
     const auto files = game.services.Share<IResourceProviderService>();
-    const auto tile = game.Finish(files->LoadAssetAsync<const TileEventTile>("T011215.DAT"));
+    const auto tile = files->Load<const TileEventTile>("T011215.DAT");
     auto& newts = const_cast<TileEventTrigger&>(tile->Chapters.front().Triggers.front());
     const auto threeInFour = std::make_shared<RandomCondition>();
     threeInFour->Bound = 4;
@@ -352,8 +352,7 @@ TEST_F(HotspotServiceTest, TheWayIntoAnotherZoneAsksAndCostsOneStep)
 
 TEST_F(HotspotServiceTest, AWayThatIsOpenOnceWaitsForWhoeverCouldntGoIt)
 {
-    const auto tile =
-        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const TileEventTile>("T011216.DAT"));
+    const auto tile = game.services.Get<IResourceProviderService>().Load<const TileEventTile>("T011216.DAT");
     for (const TileEventChapter& chapter : tile->Chapters) {
         for (TileEventTrigger& trigger : const_cast<std::vector<TileEventTrigger>&>(chapter.Triggers))
             trigger.FireOnce = 1;
@@ -379,7 +378,7 @@ TEST_F(HotspotServiceTest, AQuestionEndsWithItsZone)
     EXPECT_FALSE(triggers->Left().IsCancelled());
     triggers->LetGo();
     EXPECT_TRUE(triggers->Left().IsCancelled()) << "nor does it answer who clicks while it goes";
-    game.Finish(world->TeardownAsync());
+    world->Teardown();
     BeginSampleGame(*session);
     const std::int64_t before = session->Progress.GameTimeIn2Seconds;
     Enter("1/10,16:2,2");
@@ -395,7 +394,7 @@ TEST(ZoneTriggers, LieWhereTheNameOfTheirTileSays)
     const auto files = std::make_shared<ScriptedResources>();
     files->Serve("T011215.DAT", TileEventTile{.X = 3, .Chapters = {{1, {{.Type = TileEventType::Dial}}}}}); // a mod's
     const LogLines log;                                                                                     // no others
-    const auto zone = loop.Finish(ZoneTriggers::LoadAsync(files, 1, {"T011215"}, 1));
+    const auto zone = ZoneTriggers::Load(files, 1, {"T011215"}, 1);
     EXPECT_TRUE(zone->On({12, 15}));
     EXPECT_FALSE(zone->On({3, 0}));
 }

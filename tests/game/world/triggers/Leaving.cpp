@@ -37,7 +37,7 @@ class Traveller {
 public:
     Traveller(std::string_view from, Heading heading)
     {
-        game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+        game.services.Get<IGameStateLoader>().LoadNewGame();
         const auto place = Sample::Place::Parse(from, "test");
         session.Place.CurrentZone = static_cast<std::uint8_t>(place.zone);
         session.Place.PositionX = place.X();

@@ -83,7 +83,7 @@ protected:
               s.Put<IPackVisits>(hands);
           })
     {
-        game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+        game.services.Get<IGameStateLoader>().LoadNewGame();
     }
 
     void Enter(std::string_view place)
@@ -300,8 +300,7 @@ TEST_F(ObjectsTest, AGraveWithoutRoomForAFightIsDugUpAtOnce)
 {
     constexpr int shovel = 83, whoeverMinds = 12;
     const auto traps =
-        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const DefFamilyFile<DefTrapEntry>>(
-            "DEF_TRAP.DAT"));
+        game.services.Get<IResourceProviderService>().Load<const DefFamilyFile<DefTrapEntry>>("DEF_TRAP.DAT");
     auto& guard = const_cast<DefTrapEntry&>(traps->Records.at(whoeverMinds).Payload);
     guard.Avoidable = false;
     guard.LandingPrimary = {.FineX = 63'000, .FineY = 48'000, .RotationZ = 49'152}; // looks out of the land

@@ -29,7 +29,7 @@ class Counters : public testing::Test {
 protected:
     Counters()
     {
-        game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+        game.services.Get<IGameStateLoader>().LoadNewGame();
         session.Progress.PartyGold = 5000;
         pack = session.Containers.ActivePartyPacks().front();
     }
