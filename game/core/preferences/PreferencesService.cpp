@@ -46,12 +46,8 @@ const Preferences& PreferencesService::Current() const
 
 void PreferencesService::EnsureLoaded()
 {
-    if (_isUnreadable) { // or was so for a moment
-        if (auto players = ReadFile()) {
-            _current = std::move(players);
-            Changed.Raise();
-        }
-    }
+    if (ReadsAfterAll())
+        Changed.Raise();
     if (_isLoaded)
         return;
     if (Current().Id == FallbackId) {
@@ -86,6 +82,15 @@ std::optional<Preferences> PreferencesService::ReadFile() const
     }
 }
 
+bool PreferencesService::ReadsAfterAll()
+{
+    auto players = _isUnreadable ? ReadFile() : std::nullopt;
+    if (!players)
+        return false;
+    _current = std::move(players);
+    return true;
+}
+
 Preferences PreferencesService::GetDefaults()
 {
     try {
@@ -111,6 +116,8 @@ void PreferencesService::Apply(const Preferences& working)
 
 void PreferencesService::Save()
 {
+    if (ReadsAfterAll())
+        return;
     _isRefused = true;
     try {
         Json document = ToJson(*_current);

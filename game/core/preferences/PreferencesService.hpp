@@ -25,6 +25,8 @@ public:
 
 private:
     std::optional<Preferences> ReadFile() const;
+    /// Takes the player's choices out of a file that couldn't be read before, because the disk was away.
+    bool ReadsAfterAll();
     void Save();
 
     Path _filePath;
