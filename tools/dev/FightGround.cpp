@@ -33,7 +33,7 @@ FightGround::FightGround(const Path& gameFolder, const Path& save)
         _resources, Session, std::make_shared<DialogManager>(Session, _resources, nullptr));
     if (!(save.empty() ? loader->LoadNewGame() : loader->LoadFromFile(save.string())))
         throw Errors::NotFound(fmt::format("No game begins in {}.", gameFolder.string()));
-    _files = FightFiles::Load(_resources);
+    _files = FightFiles::Load(*_resources);
 }
 
 FightOpening FightGround::Find(int encounter)

@@ -37,7 +37,7 @@ void Encounters::LoadZone(std::shared_ptr<const ZoneTriggers> zone)
 {
     _needs.Monsters->Enter(std::move(zone));
     if (!_files)
-        _files = FightFiles::Load(_needs.Resources);
+        _files = FightFiles::Load(*_needs.Resources);
 }
 
 void Encounters::LeaveZone()
