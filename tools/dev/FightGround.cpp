@@ -1,6 +1,5 @@
 #include "tools/dev/FightGround.hpp"
 
-#include "engine/tasks/FrameLoop.hpp"
 #include "game/assets/AddressableResourceProviderService.hpp"
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/core/saves/GameStateLoader.hpp"
@@ -30,10 +29,9 @@ FightGround::FightGround(const Path& gameFolder, const Path& save)
     : Session(std::make_shared<GameSession>()), _folder(gameFolder), _assets(gameFolder),
       _resources(std::make_shared<AddressableResourceProviderService>(_assets))
 {
-    FrameLoop& loop = FrameLoop::Current();
     const auto loader = std::make_shared<GameStateLoader>(
         _resources, Session, std::make_shared<DialogManager>(Session, _resources, nullptr));
-    if (!save.empty() ? loader->LoadNewGame() : loader->LoadFromFile(save.string()))
+    if (!(save.empty() ? loader->LoadNewGame() : loader->LoadFromFile(save.string())))
         throw Errors::NotFound(fmt::format("No game begins in {}.", gameFolder.string()));
     _files = FightFiles::Load(_resources);
 }

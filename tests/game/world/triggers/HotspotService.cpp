@@ -390,7 +390,6 @@ TEST_F(HotspotServiceTest, AQuestionEndsWithItsZone)
 
 TEST(ZoneTriggers, LieWhereTheNameOfTheirTileSays)
 {
-    TestLoop loop;
     const auto files = std::make_shared<ScriptedResources>();
     files->Serve("T011215.DAT", TileEventTile{.X = 3, .Chapters = {{1, {{.Type = TileEventType::Dial}}}}}); // a mod's
     const LogLines log;                                                                                     // no others
