@@ -45,7 +45,7 @@ FightOpening FightGround::Find(int encounter)
             tiles[std::stoi(name.substr(1, 2))].push_back(name.substr(0, 7));
     }
     for (const auto& [zone, names] : tiles) {
-        const auto triggers = ZoneTriggers::Load(_resources, zone, names, std::max(Session->Progress.Chapter, 1));
+        const auto triggers = ZoneTriggers::Load(*_resources, zone, names, std::max(Session->Progress.Chapter, 1));
         for (const std::string& name : names) {
             const GridPlace place{std::stoi(name.substr(3, 2)), std::stoi(name.substr(5, 2))};
             const auto found = FindIn(*triggers, place, encounter);
