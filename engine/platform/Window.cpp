@@ -111,9 +111,14 @@ void Window::ComeForward()
     SDL_ShowWindow(_window);
     if (SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED)
         SDL_RestoreWindow(_window);
-    if (!(SDL_GetWindowFlags(_window) & SDL_WINDOW_INPUT_FOCUS)) { // many desktops only let new windows come forward
+    SDL_PumpEvents(); // they tell what has become of the window
+    const Uint32 flags = SDL_GetWindowFlags(_window);
+    if (!(flags & SDL_WINDOW_INPUT_FOCUS)) { // many desktops only let new windows come forward
         SDL_HideWindow(_window);
         SDL_ShowWindow(_window);
+        SDL_PumpEvents();
+        if (flags & SDL_WINDOW_MAXIMIZED) // a new window isn't
+            SDL_MaximizeWindow(_window);
     }
     SDL_RaiseWindow(_window);
 }
