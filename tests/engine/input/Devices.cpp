@@ -133,9 +133,9 @@ TEST(Devices, HearOnePressAPicture)
         told += fmt::format("{} wheel {}, ", devices.Typed(), devices.wheel.y);
     };
     frame();
-    devices.isHeldUp = true;
+    devices.isEarly = [](const DeviceEvent&) { return true; };
     frame();
-    devices.isHeldUp = false;
+    devices.isEarly = {};
     for (int i = 0; i < 5; i++)
         frame();
     EXPECT_EQ(told, "<Mouse>/leftButton wheel 0,  wheel 0,  wheel 0,  wheel 0, <Keyboard>/qq wheel 0, "
