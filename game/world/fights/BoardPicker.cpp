@@ -9,35 +9,29 @@ namespace Quillmere {
 
 std::optional<Vec3> BoardPicker::PlaceUnder(Vec2 pointer) const
 {
-    Claim strongest = Claim::None;
-    Vec3 pictured;
-    for (const WorldPicker::Found& found : _picker.Under(pointer)) {
-        if (const Claim claim = ClaimOf(found); claim < strongest) {
-            strongest = claim;
-            pictured = found.Box->Object().World().place;
-        }
-    }
     const auto ground = _picker.PickGroundPoint(pointer);
     const auto cell = ground ? _fight.CellAtPoint(*ground) : std::nullopt;
     const bool isTarget = cell && (_fight.CombatantAt(*cell) || _fight.PickPending()) && _fight.TakesCell(*cell);
-    if (isTarget && (strongest != Claim::SeenTarget || IsHidden(*cell)))
+    if (isTarget && IsHidden(*cell))
         return ground;
-    if (strongest < Claim::SeenOther)
-        return pictured;
-    const bool isKeptFromABeam = strongest == Claim::SeenOther && cell && _fight.LeadsThroughABeam(*cell);
-    return isKeptFromABeam ? std::nullopt : ground;
-}
-
-auto BoardPicker::ClaimOf(const WorldPicker::Found& found) const -> Claim
-{
-    using enum WorldPicker::Hit;
-    const auto* const piece = found.Box->Object().Find<BoardPiece>();
-    if (!piece)
-        return Claim::None;
-    const auto cell = _fight.CellAtPoint(piece->Object().World().place);
-    if (cell && _fight.TakesCell(*cell))
-        return found.How == Seen ? Claim::SeenTarget : found.How == Near ? Claim::NearTarget : Claim::VanishedTarget;
-    return found.How != Seen ? Claim::None : piece->isFoe ? Claim::SeenFoe : Claim::SeenOther;
+    std::optional<Vec3> before; // takes the click from ground to which one could only walk
+    bool isCovered = false;
+    for (const WorldPicker::Found& found : _picker.Under(pointer)) {
+        const auto* const piece = found.Box->Object().Find<BoardPiece>();
+        if (!piece)
+            continue;
+        const Vec3 place = piece->Object().World().place;
+        const auto its = _fight.CellAtPoint(place);
+        const bool takesClick = its && _fight.TakesCell(*its), isSeen = found.How == WorldPicker::Hit::Seen;
+        if (takesClick && isSeen)
+            return place;
+        if (!before && (takesClick || (isSeen && piece->isFoe)))
+            before = place;
+        isCovered |= isSeen;
+    }
+    if (before && !isTarget)
+        return before;
+    return isCovered && cell && _fight.LeadsThroughABeam(*cell) ? std::nullopt : ground;
 }
 
 /// Whether others are drawn where a fighter's head is. Then one can only point at his cell.

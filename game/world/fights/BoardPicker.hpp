@@ -7,9 +7,9 @@ namespace Quillmere {
 
 class IFightInView;
 
-/// Finds what the pointer means on a fight's board. What one sees is meant, nearest first. Nothing happens where a foe
-/// is drawn whom a click can't reach. Other pictures without a use let the click through, but never into a beam. A
-/// fighter who is hidden is meant by his cell.
+/// Finds what the pointer means on a fight's board: the nearest whom one sees there and a click can mean, or else the
+/// ground. Nobody walks to the ground behind a foe, or through a beam behind anything. A fighter who is hidden is meant
+/// by his cell.
 class BoardPicker {
 public:
     BoardPicker(const WorldCamera& camera, const WorldPicker& picker, const IFightInView& fight)
@@ -21,9 +21,6 @@ public:
     std::optional<Vec3> PlaceUnder(Vec2 pointer) const;
 
 private:
-    /// What claims a click, the strongest first. A target is where the click does something.
-    enum class Claim { SeenTarget, SeenFoe, NearTarget, VanishedTarget, SeenOther, None };
-    Claim ClaimOf(const WorldPicker::Found& found) const;
     bool IsHidden(BoardCell cell) const;
 
     const WorldCamera& _camera;

@@ -128,6 +128,35 @@ TEST_F(BoardTest, TheZoneIsAsBeforeOnceThePartyHasFled)
     EXPECT_EQ(Things(), things);
 }
 
+TEST_F(BoardTest, ItsOutlineStaysUntilThePlayerHidesItAlsoInTheNextFight)
+{
+    const auto isSeen = [this] {
+        constexpr int ring = 1000; // has fewer pixels
+        const auto isBrightGreen = [](Pixel one) { return one.g > 150 && one.g > std::max(one.r, one.b) + 50; };
+        return std::ranges::count_if(game.Picture().pixels, isBrightGreen) > ring;
+    };
+    const auto press = [&](bool shows) {
+        game.Tap("<Keyboard>/g");
+        for (const int frames : {2, 10}) {
+            game.Frames(frames);
+            EXPECT_EQ(isSeen(), shows);
+        }
+    };
+    game.Finish(game.services.Get<ScreenNavigator>().Push(game.services.Share<InGameScreen>()));
+    Meet();
+    EXPECT_FALSE(isSeen());
+    press(true);
+    while (fights.Current) {
+        game.Tap("<Keyboard>/f"); // the key of the stone for flight
+        PlayToNextTurn();
+    }
+    EXPECT_FALSE(isSeen());
+    Meet();
+    game.Play(0.5); // the picture fades in
+    EXPECT_TRUE(isSeen());
+    press(false);
+}
+
 TEST_F(BoardTest, AFightIsWonByClicksOnTheBoard)
 {
     game.Finish(game.services.Get<ScreenNavigator>().Push(game.services.Share<InGameScreen>()));

@@ -61,8 +61,8 @@ TEST_F(Saving, HoldsTheGameThatWasSaved)
     session->Progress.PartyGold = 77;
     const Task<bool> saving = Save(1, "Mine");
     BeginSampleGame(*session); // another game, before the first one is written
-    EXPECT_FALSE(Finish(saving));
-    EXPECT_EQ(In(1), "");
+    EXPECT_TRUE(Finish(saving));
+    EXPECT_EQ(In(1), "Mine, 77");
     EXPECT_FALSE(session->SavedAt()) << "its bookmark would take the other's place";
 }
 

@@ -407,6 +407,7 @@ TEST_F(Input, AScreenThatAKeyShowsAnewKeepsItsKeys)
     title.onUse = [&] {
         title.Object().SetActive(false);
         title.Object().SetActive(true);
+        title.Template().Build();
     };
     game.Tap("<Keyboard>/n");
     title.onUse = {};

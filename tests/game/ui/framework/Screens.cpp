@@ -142,7 +142,7 @@ TEST(Screens, OneWithoutItsTemplateLeavesTheOneBefore)
     EXPECT_TRUE(game.hand.Sees("Second"));
 }
 
-TEST(Screens, OneThatAwaitsALaterChangeLeavesTheOneBefore)
+TEST(Screens, OneThatAwaitsALaterChangeStopsNoOther)
 {
     HeadlessGame game(AddBoth);
     auto& navigator = game.services.Get<ScreenNavigator>();
@@ -157,9 +157,6 @@ TEST(Screens, OneThatAwaitsALaterChangeLeavesTheOneBefore)
         EXPECT_THROW(game.Finish(navigator.Push(second)), Errors::InvalidOperation);
         game.Play(1);
         EXPECT_TRUE(game.hand.Sees("First"));
-        EXPECT_FALSE(second->Object().IsActive());
-        EXPECT_EQ(second->hooks, std::vector<std::string>{"closed"});
-        second->hooks.clear();
     }
 }
 

@@ -129,6 +129,30 @@ TEST_F(LockTest, PicksWearDown)
     EXPECT_FALSE(Outcome());
 }
 
+TEST_F(LockTest, WhoeverOpensItWithAPickLearnsByIt)
+{
+    constexpr int easy = 1;
+    Fill(*Ring(), {});
+    Fill(*PackOf(0), {{Pick, 1}});
+    const auto skills = [&] {
+        std::vector<int> all;
+        for (const int character : session.Marching.ActivePartyIndices) {
+            const ActorStat& skill = (*session.Party.StatsOf(character))[ActorAttribute::LockPicking];
+            all.push_back(skill.Base * 256 + skill.Experience);
+        }
+        return all;
+    };
+    const auto before = skills();
+    Begin({.Difficulty = easy});
+    Click("#hotspot_3"); // Borage
+    Try(0);
+    EXPECT_TRUE(Outcome());
+    const auto after = skills();
+    EXPECT_GT(after[1], before[1]);
+    EXPECT_EQ(after[0], before[0]);
+    EXPECT_EQ(after[2], before[2]);
+}
+
 /// "@0 breaks the pick."
 TEST_F(LockTest, TheVerdictNamesWhoHasTried)
 {

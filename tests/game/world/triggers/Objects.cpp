@@ -339,6 +339,21 @@ TEST_F(ObjectsTest, ARopeLeadsOverThePitAndStaysThere)
     EXPECT_EQ(session->Place.PositionX, end);
 }
 
+TEST_F(ObjectsTest, ARopeLeadsOverAPitThatFacesNorthForWhoeverStandsBeforeIt)
+{
+    constexpr std::string_view pit = "2/20,20:35,22";
+    Enter("2/20,20:35,21");
+    const auto middle = OrvCoordinateConverter::ToOrvXY(At(pit)->Object().World().place);
+    const auto crossFrom = [&](int east, int north) {
+        session->Place.PositionX = middle.X + east;
+        session->Place.PositionY = middle.Y + north;
+        Click(pit);
+        return std::pair(session->Place.PositionX - middle.X, session->Place.PositionY - middle.Y);
+    };
+    EXPECT_EQ(crossFrom(300, -900), std::pair(300, -900)) << "too far aside";
+    EXPECT_EQ(crossFrom(299, -900), std::pair(0, 900));
+}
+
 TEST_F(ObjectsTest, ARopeLeadsPastNothingThatWaitsBeforeThePit)
 {
     constexpr int sign = 200002;

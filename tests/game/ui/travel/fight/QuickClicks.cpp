@@ -67,6 +67,17 @@ TEST_P(QuickClicks, GiveOneOrder)
     EXPECT_EQ(Defenders(), 2);
 }
 
+TEST_P(QuickClicks, OfTheKeyEnterGiveOneOrder)
+{
+    Meet();
+    PointAtDefend();
+    for (int presses = 0; presses < 2; presses++) {
+        game.Tap("<Keyboard>/enter");
+        game.Play(0.2);
+    }
+    EXPECT_EQ(Defenders(), 1);
+}
+
 TEST_P(QuickClicks, ThatTakeTheirTimeGiveTwo)
 {
     Meet();
