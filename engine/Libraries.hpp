@@ -1,7 +1,6 @@
 #pragma once
 
-// What nearly every source needs of other libraries. Each source begins with this, and presets for developers compile it
-// only once.
+// What nearly every source needs of other libraries. Each source begins with this, and it is compiled only once.
 
 #include <algorithm>
 #include <array>
