@@ -28,7 +28,8 @@ static void MonsterTakesTurn(benchmark::State& state)
 {
     const LogLines silent;
     const Tools::GameAssets assets(SampleGame());
-    const auto files = FightFiles::Load(std::make_shared<AddressableResourceProviderService>(assets));
+    AddressableResourceProviderService resources(assets);
+    const auto files = FightFiles::Load(resources);
     const auto session = std::make_shared<GameSession>();
     std::shared_ptr<CombatRuntime> fight;
     std::uint64_t seed = 0;
@@ -54,7 +55,8 @@ static void MarksAreMade(benchmark::State& state)
 {
     const LogLines silent;
     const Tools::GameAssets assets(SampleGame());
-    const auto files = FightFiles::Load(std::make_shared<AddressableResourceProviderService>(assets));
+    AddressableResourceProviderService resources(assets);
+    const auto files = FightFiles::Load(resources);
     const auto session = std::make_shared<GameSession>();
     BeginSampleGame(*session);
     constexpr int sevenMoths = 9;

@@ -73,7 +73,8 @@ void Devices::BeginFrame()
     // What the wheel has turned to is seen before the next press, too.
     const auto turns = [](const PointerInput& input) { return input.kind == PointerInput::Wheel; };
     const auto waits = [&] { return HasPress() || (next->down && std::ranges::any_of(_pointers, turns)); };
-    for (; !isHeldUp && next != _coming.end() && (next->kind == DeviceEvent::Text || !waits()); next++) {
+    const auto isHeldUp = [&] { return isEarly && isEarly(*next); };
+    for (; next != _coming.end() && !isHeldUp() && (next->kind == DeviceEvent::Text || !waits()); next++) {
         Take(*next);
         _cameAt = next->cameAt;
     }

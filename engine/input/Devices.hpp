@@ -61,8 +61,9 @@ public:
     /// Takes the events that have come, up to the first press or the end of a click. The rest waits for the next frame:
     /// so the player has seen what one press did before the next one counts.
     void BeginFrame();
-    /// While it is true, events wait, because the screen that they are meant for isn't there yet.
-    bool isHeldUp = false;
+    /// Tells which event waits, and with it all later ones, because the screen that it is meant for isn't there yet.
+    /// May be empty.
+    std::function<bool(const DeviceEvent&)> isEarly;
     /// The time of the last event that BeginFrame has taken, in seconds of FrameLoop::Now().
     double CameAt() const { return _cameAt; }
 

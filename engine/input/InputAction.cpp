@@ -69,24 +69,11 @@ void InputAction::Enable(bool enabled)
     if (_isEnabled == enabled)
         return;
     _isEnabled = enabled;
-    if (enabled)
-        ForgetHeld();
-    else
-        Clear();
-}
-
-void InputAction::ForgetHeld()
-{
+    _isPressed = _wentDown = _wentUp = false;
+    _value = _latestWay = {};
     _heldBefore.clear();
     for (int i = 0; i < Count(); i++)
         HoldBack(Path(i));
-}
-
-void InputAction::Clear()
-{
-    _isPressed = _wentDown = _wentUp = false;
-    _number = 0;
-    _value = _latestWay = {};
 }
 
 void InputAction::Update()
@@ -100,7 +87,6 @@ void InputAction::Update()
 
     const bool wasPressed = std::exchange(_isPressed, false);
     bool anyWentDown = false, anyStayed = false;
-    _number = 0;
     _value = {};
     Vec2 ofKeys;
     const Binding* latest = nullptr;
@@ -112,8 +98,6 @@ void InputAction::Update()
         anyWentDown = anyWentDown || _devices.WentDown(*control);
         anyStayed = anyStayed || (_devices.IsDown(*control) && !_devices.WentDown(*control));
         const float amount = _devices.Amount(*control);
-        if (std::abs(amount) > std::abs(_number))
-            _number = amount;
         Binding& bound = _bindings[i];
         if (_devices.WentDown(*control))
             bound.wentDown = _devices.Frame();
@@ -130,15 +114,8 @@ void InputAction::Update()
     _latestWay = latest ? *latest->direction : _value;
 
     const bool endsFirst = wasPressed && anyWentDown && !anyStayed; // and begins anew
-    const bool endsLast = wasPressed && !_isPressed;
     _wentDown = endsFirst || (!wasPressed && _isPressed);
-    _wentUp = endsFirst || endsLast;
-    const std::weak_ptr<char> life = _life; // a handler may destroy the action
-    for (const Signal<>* signal :
-         {endsFirst ? &cancelled : nullptr, _wentDown ? &performed : nullptr, endsLast ? &cancelled : nullptr}) {
-        if (signal && !life.expired())
-            signal->Raise();
-    }
+    _wentUp = endsFirst || (wasPressed && !_isPressed);
 }
 
 static bool Keeps(Control control, std::optional<Device> asked)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/Signal.hpp"
 #include "engine/input/Devices.hpp"
 #include "engine/tasks/Wait.hpp"
 
@@ -32,24 +31,17 @@ public:
 
     /// A key that is held while the action is made, bound or enabled has to be pressed anew. A new action is enabled.
     void Enable(bool enabled);
-    /// From now on, each key that is held has to be pressed anew.
-    void ForgetHeld();
     /// To be called once a frame, after the devices' BeginFrame.
     void Update();
 
     bool IsPressed() const { return _isPressed; }
+    // Both are true for a key that was released and pressed anew within a frame.
     bool WentDown() const { return _wentDown; }
     bool WentUp() const { return _wentUp; }
-    /// The largest amount among the bindings: see Devices::Amount.
-    float Number() const { return _number; }
     /// Where the keys of BindKeys or the sticks point, whichever points further. Keys count at most 1 each way.
     Vec2 Value() const { return _value; }
     /// Likewise, but of several keys of BindKeys only the one counts that was pressed last.
     Vec2 LatestWay() const { return _latestWay; }
-
-    // Raised inside Update, when the action has gone down and when it has gone up. A key that was released and pressed
-    // anew within a frame raises both.
-    Signal<> performed, cancelled;
 
 private:
     struct Binding {
@@ -59,7 +51,6 @@ private:
         long wentDown = 0;             // the frame in which it was pressed last
     };
 
-    void Clear();
     void HoldBack(std::string_view path);
 
     std::string _name;
@@ -69,9 +60,7 @@ private:
     long _heldSince = 0;              // the frame in which `_heldBefore` was noted
     bool _isEnabled = true;
     bool _isPressed = false, _wentDown = false, _wentUp = false;
-    float _number = 0;
     Vec2 _value, _latestWay;
-    std::shared_ptr<char> _life = std::make_shared<char>();
 };
 
 /// Waits for the key or mouse button that the player wants to bind, and gives its path. `only` limits it to one device.

@@ -22,7 +22,11 @@ public:
     Rect SafeArea() const override { return {0, 0, static_cast<float>(_width), static_cast<float>(_height)}; }
     float DotsPerInch() const override { return dotsPerInch; }
 
-    void SetCursor(const Image& picture, Vec2) override { cursor = picture; }
+    void SetCursor(const Image& picture, Vec2 spot) override
+    {
+        cursor = picture;
+        hotSpot = spot;
+    }
     void ShowCursor(bool shown) override { showsCursor = shown; }
     void MovePointer(Vec2 to) override { _pointer = to; }
     void SetTextInput(bool on) override { takesText = on; }
@@ -39,6 +43,7 @@ public:
     bool isMinimised = false;
     bool isBeingClosed = false; // by the player, with the next frame
     Image cursor;               // empty: the system's own
+    Vec2 hotSpot;               // of the cursor, from its top left
 
 private:
     int _width, _height;

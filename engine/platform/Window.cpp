@@ -111,9 +111,14 @@ void Window::ComeForward()
     SDL_ShowWindow(_window);
     if (SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED)
         SDL_RestoreWindow(_window);
-    if (!(SDL_GetWindowFlags(_window) & SDL_WINDOW_INPUT_FOCUS)) { // many desktops only let new windows come forward
+    SDL_PumpEvents(); // they tell what has become of the window
+    const Uint32 flags = SDL_GetWindowFlags(_window);
+    if (!(flags & SDL_WINDOW_INPUT_FOCUS)) { // many desktops only let new windows come forward
         SDL_HideWindow(_window);
         SDL_ShowWindow(_window);
+        SDL_PumpEvents();
+        if (flags & SDL_WINDOW_MAXIMIZED) // a new window isn't
+            SDL_MaximizeWindow(_window);
     }
     SDL_RaiseWindow(_window);
 }
@@ -169,7 +174,6 @@ bool Window::CanMovePointer() const
 void Window::SetTextInput(bool on)
 {
     on ? SDL_StartTextInput() : SDL_StopTextInput();
-    _newKeys.clear();
 }
 
 Vec2 Window::ToPixels(Vec2 place) const
@@ -285,14 +289,12 @@ void Window::CoverDisplay(bool covers)
 /// hold AltGr at Enter.
 bool Window::TakesKey(const SDL_KeyboardEvent& key)
 {
-    const bool isUp = key.type == SDL_KEYUP;
-    if (isUp || key.repeat != 0)
-        return isUp ? _ownKeys.erase(key.keysym.scancode) > 0 : _ownKeys.contains(key.keysym.scancode);
     const bool hasAlt = (key.keysym.mod & (KMOD_LALT | KMOD_RALT | KMOD_MODE)) == KMOD_LALT;
-    if (key.keysym.scancode != SDL_SCANCODE_F11 && !(key.keysym.scancode == SDL_SCANCODE_RETURN && hasAlt))
+    const bool covers =
+        key.keysym.scancode == SDL_SCANCODE_F11 || (key.keysym.scancode == SDL_SCANCODE_RETURN && hasAlt);
+    if (key.type != SDL_KEYDOWN || !covers)
         return false;
-    if (_ownKeys.insert(key.keysym.scancode).second)
-        CoverDisplay(!(SDL_GetWindowFlags(_window) & SDL_WINDOW_FULLSCREEN));
+    CoverDisplay(!(SDL_GetWindowFlags(_window) & SDL_WINDOW_FULLSCREEN));
     return true;
 }
 
@@ -301,17 +303,13 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
     switch (event.type) {
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-        if (TakesKey(event.key))
-            break;
-        if (event.key.repeat == 0) { // a key held while the window was left is no new press
+        _isHeldKey = event.key.repeat != 0; // it does and types nothing more
+        if (!_isHeldKey && !TakesKey(event.key))
             devices.Feed(
                 {.kind = DeviceEvent::Key, .index = event.key.keysym.scancode, .down = event.type == SDL_KEYDOWN});
-            _newKeys.insert(event.key.keysym.scancode);
-        }
-        _repeatsOldKey = event.key.repeat != 0 && !_newKeys.contains(event.key.keysym.scancode);
         break;
     case SDL_TEXTINPUT:
-        if (!_repeatsOldKey) // the key that opened a text field would write over what is offered there
+        if (!_isHeldKey)
             devices.Feed({.kind = DeviceEvent::Text, .text = event.text.text});
         break;
     case SDL_MOUSEMOTION:

@@ -5,7 +5,6 @@
 #include <map>
 #include <memory>
 #include <optional>
-#include <set>
 #include <string>
 
 struct SDL_Cursor;
@@ -64,9 +63,7 @@ private:
     int _exposures = 0;
     /// When anything was pressed last, in milliseconds. None while the window is left.
     std::optional<std::uint64_t> _playedAt;
-    std::set<int> _ownKeys;      // pressed for the window itself
-    std::set<int> _newKeys;      // those pressed since text is wanted
-    bool _repeatsOldKey = false; // what comes now is typed by one that is held since before
+    bool _isHeldKey = false; // whether the latest key was pressed before, and is still held
 };
 
 } // namespace Quillmere

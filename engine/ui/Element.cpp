@@ -516,11 +516,6 @@ bool Element::HasCapture(int pointer) const
     return _host && _host->_pointers->Holder(pointer).get() == this;
 }
 
-bool Element::IsCarrying(int pointer) const
-{
-    return _host && _host->_pointers->IsCarrying(pointer);
-}
-
 void Element::Release(int pointer)
 {
     if (HasCapture(pointer))

@@ -184,8 +184,6 @@ protected:
     virtual void ChildrenPlaced() {}
     /// False when something has changed since the last layout, or when the element isn't displayed.
     bool IsPlaced() const;
-    /// Whether an element captured the pointer after the press, to drag something. Don't capture it then.
-    bool IsCarrying(int pointer) const;
 
 private:
     friend class InlineStyle;

@@ -131,9 +131,7 @@ void Pointers::Down(Pointer& pointer)
     if (!target)
         return;
     auto down = As<PointerDown>(pointer.now);
-    pointer.isGoingDown = true;
     target->Walk(down);
-    pointer.isGoingDown = false;
     if (down.Stopped() || target->Host() != &_panel)
         return;
 
@@ -146,7 +144,6 @@ void Pointers::Down(Pointer& pointer)
             clickable && pointer.holder && pointer.holder.get() != clickable && StandsIn(*pointer.holder, *clickable);
         if (clickable && !isTaken) {
             Capture(down.pointer, clickable->shared_from_this());
-            pointer.isCarrying = false;
             if (clickable->Enabled())
                 SetPressed(pointer, pointer.holder);
         }
@@ -194,7 +191,6 @@ ElementPtr Pointers::Holder(int pointer) const
 void Pointers::Capture(int id, ElementPtr holder)
 {
     Pointer& pointer = _pointers[id];
-    pointer.isCarrying = holder && !pointer.isGoingDown;
     if (pointer.holder == holder)
         return;
     EndCapture(pointer);
@@ -202,12 +198,6 @@ void Pointers::Capture(int id, ElementPtr holder)
     pointer.holder = std::move(holder);
     const auto& [button, held] = std::tie(pointer.now.button, pointer.now.held);
     pointer.holding = held.Has(button) || !held.Any() ? button : held.First();
-}
-
-bool Pointers::IsCarrying(int pointer) const
-{
-    const auto found = _pointers.find(pointer);
-    return found != _pointers.end() && found->second.isCarrying;
 }
 
 void Pointers::SetPressed(Pointer& pointer, ElementPtr element)

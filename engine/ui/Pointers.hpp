@@ -15,8 +15,6 @@ public:
 
     ElementPtr Holder(int pointer) const;
     void Capture(int pointer, ElementPtr holder);
-    /// Whether an element captured the pointer after the press, to drag something.
-    bool IsCarrying(int pointer) const;
 
     void SendEnter(const ElementPtr&);
     void SendLeave(const ElementPtr&);
@@ -36,10 +34,8 @@ private:
         Elements hovered;        // parents first
         ElementPtr holder;       // the element that has captured the pointer
         PointerButton holding{}; // the capture ends when this button goes up
-        bool isCarrying = false; // the holder took it after the press
-        bool isGoingDown = false;
-        ElementPtr pressed; // gets a click if the button goes up inside the element
-        Vec2 pressedAt;     // what `pressed->Movement()` was at the press
+        ElementPtr pressed;      // gets a click if the button goes up inside the element
+        Vec2 pressedAt;          // what `pressed->Movement()` was at the press
     };
 
     void Down(Pointer&);

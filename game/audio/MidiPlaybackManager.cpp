@@ -82,14 +82,10 @@ Task<int> MidiPlaybackManager::PlayTrackAsync(int track)
 
 Task<> MidiPlaybackManager::ChangeTo(int track, int outgoing, Turn turn)
 {
-    std::shared_ptr<const AudioResource> song;
-    if (track != MusicPlayback::NoTrack) {
-        song = LoadTrack(track); // the old one plays meanwhile
-        if (!turn.IsCurrent())
-            co_return;
-        if (!song)
-            _logger.LogWarning("No audio resource for music track {TrackId}.", track);
-        if (!song && _song.Share() == 1)
+    const auto song = track == MusicPlayback::NoTrack ? nullptr : LoadTrack(track);
+    if (!song && track != MusicPlayback::NoTrack) {
+        _logger.LogWarning("No audio resource for music track {TrackId}.", track);
+        if (_song.Share() == 1)
             co_return; // the old one plays on, unless it was already fading
     }
     if (outgoing != MusicPlayback::NoTrack || _song.IsPlaying()) // it may still be fading to silence
@@ -121,7 +117,7 @@ void MidiPlaybackManager::PlaySong(std::shared_ptr<const AudioResource> song)
         _logger.LogWarning("PlaySong: audioResource is null.");
         return;
     }
-    _changes.Next(); // songs that still load don't play any more
+    _changes.Next(); // a song that waits for the end of a fade doesn't play any more
     _isChanging = false;
     _song.SetShare(1);
     if (int track = 0; std::from_chars(song->Id.data(), song->Id.data() + song->Id.size(), track).ec == std::errc())
@@ -172,16 +168,8 @@ void MidiPlaybackManager::StartPreviewSong()
 {
     if (_song.IsPlaying())
         return;
-    const Turn turn = _previews.Next();
-    const auto song = LoadTrack(MusicSelection::MainMenuTrack);
-    if (song && turn.IsCurrent() && !_song.IsPlaying())
+    if (const auto song = LoadTrack(MusicSelection::MainMenuTrack))
         _song.PlayPreview(*song);
-}
-
-void MidiPlaybackManager::StopPreviewSong()
-{
-    _previews.Next();
-    _song.StopPreview();
 }
 
 } // namespace Quillmere

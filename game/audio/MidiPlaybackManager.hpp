@@ -37,7 +37,7 @@ public:
 
     /// Plays the title's song while the player sets the volume of music, unless a song is playing already.
     void StartPreviewSong();
-    void StopPreviewSong();
+    void StopPreviewSong() { _song.StopPreview(); }
 
     void Dispose() override;
 
@@ -58,7 +58,6 @@ private:
     int _track = MusicPlayback::NoTrack; // the song that was asked for or played last
     Generation _changes;
     bool _isChanging = false;
-    Generation _previews;
     Connection _levelsChanged, _preferencesChanged;
 };
 

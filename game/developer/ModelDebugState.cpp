@@ -129,7 +129,7 @@ void ModelDebugState::TakeInput()
 Task<> ModelDebugState::RunAsync()
 {
     _logger.LogInformation("Entering ModelDebugState - single model viewer");
-    LoadZone(_zone);
+    SelectZone(_zone);
     return {};
 }
 
@@ -151,38 +151,28 @@ void ModelDebugState::StepZone(int by)
     SelectZone(zones[next]);
 }
 
-void ModelDebugState::SelectZone(std::string zone)
+void ModelDebugState::SelectZone(const std::string& zone)
 {
-    LoadZone(std::move(zone));
-}
-
-void ModelDebugState::LoadZone(std::string zone)
-{
-    const Turn turn = _loads.Next();
     _logger.LogInformation("Loading zone {Zone} for model debug", zone);
     _zone = zone;
     _zoneHeader->SetText(fmt::format("Zone: {} ▾", zone));
     DropModel();
     _typeIds.clear();
     try {
-        ReadZone(zone, turn);
+        ReadZone(zone);
     } catch (const Error&) {
         _logger.LogError(std::current_exception(), "Failed to load zone {Zone}", zone);
-        if (!turn.IsCurrent())
-            return;
         _zoneText->SetText(zone + " (ERROR)");
         _modelText->SetText("Model: -");
         _infoText->SetText("");
     }
 }
 
-void ModelDebugState::ReadZone(std::string zone, Turn turn)
+void ModelDebugState::ReadZone(const std::string& zone)
 {
     const std::string colors = ResolvePaletteId(zone) + ".PAL";
     const auto table = _needs.Resources->Load<const ZoneTable>(zone + ".TBL");
     const auto palette = _needs.Resources->Load<const PaletteResource>(colors);
-    if (!turn.IsCurrent())
-        return;
     if (!table || !palette)
         throw Errors::NotFound(fmt::format("There is no {}.", table ? colors : zone + ".TBL"));
     _context = std::make_shared<WorldEntityRenderContext>(WorldEntityRenderContext::Needs{
@@ -200,7 +190,7 @@ void ModelDebugState::ReadZone(std::string zone, Turn turn)
     _zoneText->SetText(fmt::format("{} ({} models)", zone, _typeIds.size()));
     _current = 0;
     if (!_typeIds.empty()) {
-        LoadCurrentModel(turn);
+        LoadCurrentModel();
         return;
     }
     _modelText->SetText("No 3D models found");
@@ -215,7 +205,7 @@ void ModelDebugState::StepModel(int by)
         return;
     const int count = static_cast<int>(_typeIds.size());
     _current = static_cast<std::size_t>(FloorMod(static_cast<int>(_current) + by, count));
-    LoadCurrentModel(_loads.Next());
+    LoadCurrentModel();
 }
 
 void ModelDebugState::DropModel()
@@ -225,7 +215,7 @@ void ModelDebugState::DropModel()
     _model = nullptr;
 }
 
-void ModelDebugState::LoadCurrentModel(Turn turn)
+void ModelDebugState::LoadCurrentModel()
 {
     const int typeId = _typeIds[_current];
     const auto entry = Current();
@@ -233,11 +223,6 @@ void ModelDebugState::LoadCurrentModel(Turn turn)
                            _typeIds.size(), entry->Name, typeId);
     DropModel();
     const auto built = WorldEntityBuilder::Build({.Entry = entry, .TypeId = typeId}, {_root, _root}, _context, _models);
-    if (!turn.IsCurrent()) {
-        if (built)
-            built->Object().In().Destroy(&built->Object());
-        return;
-    }
     if (!built) {
         _logger.LogWarning("Model {Name} (TypeId {Id}) is not renderable", entry->Name, typeId);
         _modelText->SetText(entry->Name + ": not renderable");

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/tasks/Generation.hpp"
 #include "engine/tasks/Task.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/developer/CameraView.hpp"
@@ -15,7 +14,7 @@ class Assets;
 class Devices;
 
 /// Shows the models of a zone's table one at a time, with what the table says about them.
-class ModelDebugState final : public OwnsFlows {
+class ModelDebugState {
 public:
     struct Needs {
         std::shared_ptr<Scene> World;
@@ -28,14 +27,14 @@ public:
     explicit ModelDebugState(Needs needs);
     ~ModelDebugState();
 
-    /// Ends when the first zone is loaded. The viewer works until it is destroyed.
+    /// Shows the first zone. The viewer works until it is destroyed.
     Task<> RunAsync();
 
     void PreviousModel() { StepModel(-1); }
     void NextModel() { StepModel(1); }
     void PreviousZone() { StepZone(-1); }
     void NextZone() { StepZone(1); }
-    void SelectZone(std::string zone);
+    void SelectZone(const std::string& zone);
 
     void RotateModel(float degrees);
     void OrbitCamera(float deltaX, float deltaY);
@@ -53,9 +52,8 @@ private:
     void TakeInput();
     void StepModel(int by);
     void StepZone(int by);
-    void LoadZone(std::string zone);
-    void ReadZone(std::string zone, Turn turn);
-    void LoadCurrentModel(Turn turn);
+    void ReadZone(const std::string& zone);
+    void LoadCurrentModel();
     void Measure(SceneObject& model);
     void Toggle(Overlay overlay);
     void Draw(Overlay overlay);
@@ -77,7 +75,6 @@ private:
     std::shared_ptr<WorldModelLoader> _models;
     std::vector<int> _typeIds;
     std::size_t _current = 0;
-    Generation _loads;
     Handle<SceneObject> _model;
     std::array<Handle<SceneObject>, OverlayCount> _overlays{nullptr, nullptr, nullptr};
     std::array<bool, OverlayCount> _shows{true, false, true};

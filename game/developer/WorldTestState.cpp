@@ -103,9 +103,8 @@ Task<> WorldTestState::LoadTestZone()
         _logger.LogInformation("Successfully loaded zone {ZoneNumber}", number);
         PlaceCamera(*zone);
         _flight.Enter(zone);
-        BuildTriggerOverlay(zone, turn);
-        if (turn.IsCurrent())
-            _zoneText->SetText(fmt::format("Zone {} Loaded", number));
+        BuildTriggerOverlay(*zone);
+        _zoneText->SetText(fmt::format("Zone {} Loaded", number));
     } catch (const Error&) {
         _logger.LogError(std::current_exception(), "Error loading zone {ZoneNumber}", number);
         if (turn.IsCurrent())
@@ -127,25 +126,22 @@ void WorldTestState::PlaceCamera(const ZoneScene& zone)
     camera.SetLens(lens);
 }
 
-void WorldTestState::BuildTriggerOverlay(std::shared_ptr<ZoneScene> zone, Turn turn)
+void WorldTestState::BuildTriggerOverlay(const ZoneScene& zone)
 {
     constexpr int chapter = 1;
     constexpr float aboveGround = 3;
     try {
-        const auto ground = zone->Terrain->FindAll<MeshRenderer>(true);
+        const auto ground = zone.Terrain->FindAll<MeshRenderer>(true);
         const float height = ground.empty() ? 0 : ground.front()->WorldBounds().centre.y;
         auto triggers =
-            WorldTriggerOverlay::Build(zone->Root, zone->Tiles, chapter, height + aboveGround, _needs.Resources);
-        if (!turn.IsCurrent())
-            return;
+            WorldTriggerOverlay::Build(zone.Root, zone.Tiles, chapter, height + aboveGround, _needs.Resources);
         triggers.SetVisible(_showsTriggers);
         _triggers = std::move(triggers);
         _triggerText->SetRuns(TriggerLegend());
     } catch (const Error&) {
         _logger.LogWarning(std::current_exception(), "Could not build the trigger overlay for zone {Zone}",
-                           zone->Number);
-        if (turn.IsCurrent())
-            _triggerText->SetText("Triggers: unavailable");
+                           zone.Number);
+        _triggerText->SetText("Triggers: unavailable");
     }
 }
 

@@ -37,7 +37,7 @@ private:
     void Step(int by);
     Task<> LoadTestZone();
     void PlaceCamera(const ZoneScene& zone);
-    void BuildTriggerOverlay(std::shared_ptr<ZoneScene> zone, Turn turn);
+    void BuildTriggerOverlay(const ZoneScene& zone);
     std::vector<Ui::TextRun> TriggerLegend() const;
 
     const Needs _needs;

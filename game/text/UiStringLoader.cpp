@@ -6,13 +6,12 @@
 
 namespace Quillmere {
 
-void UiStringLoader::Install(std::shared_ptr<IResourceProviderService> resources,
-                             std::shared_ptr<const LanguagePack> language, Logger logger)
+void UiStringLoader::Install(IResourceProviderService& resources, const LanguagePack& language, const Logger& logger)
 {
-    auto catalog = std::make_shared<const UiStringCatalog>(UiStringCatalog::Embedded()->TranslatedBy(*language));
+    auto catalog = std::make_shared<const UiStringCatalog>(UiStringCatalog::Embedded()->TranslatedBy(language));
     try {
         const std::string key(UiStringCatalog::ResourceId);
-        if (const auto text = resources->Load<const std::string>(key)) {
+        if (const auto text = resources.Load<const std::string>(key)) {
             catalog = std::make_shared<const UiStringCatalog>(catalog->Merge(UiStringCatalog::FromJson(*text)));
             logger.LogInformation("UI string override applied.");
         } else {

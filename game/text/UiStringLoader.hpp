@@ -10,8 +10,7 @@ class LanguagePack;
 namespace UiStringLoader {
 
 /// Loads the texts of UiStrings in this language. Those in a mod's `uistrings.json` replace them.
-void Install(std::shared_ptr<IResourceProviderService> resources, std::shared_ptr<const LanguagePack> language,
-             Logger logger);
+void Install(IResourceProviderService& resources, const LanguagePack& language, const Logger& logger);
 
 } // namespace UiStringLoader
 

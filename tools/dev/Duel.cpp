@@ -9,7 +9,7 @@ namespace Quillmere::Tools {
 
 static std::shared_ptr<CombatRuntime> Open(Services& services)
 {
-    const auto files = FightFiles::Load(services.Share<IResourceProviderService>());
+    const auto files = FightFiles::Load(services.Get<IResourceProviderService>());
     if (files->MonsterTemplates.empty())
         throw Errors::NotFound("This copy has nobody to fight with.");
     return std::make_shared<CombatRuntime>(services.Share<GameSession>(), std::make_shared<IFightHost>(), files,

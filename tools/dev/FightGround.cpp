@@ -33,7 +33,7 @@ FightGround::FightGround(const Path& gameFolder, const Path& save)
         _resources, Session, std::make_shared<DialogManager>(Session, _resources, nullptr));
     if (!(save.empty() ? loader->LoadNewGame() : loader->LoadFromFile(save.string())))
         throw Errors::NotFound(fmt::format("No game begins in {}.", gameFolder.string()));
-    _files = FightFiles::Load(_resources);
+    _files = FightFiles::Load(*_resources);
 }
 
 FightOpening FightGround::Find(int encounter)
@@ -45,7 +45,7 @@ FightOpening FightGround::Find(int encounter)
             tiles[std::stoi(name.substr(1, 2))].push_back(name.substr(0, 7));
     }
     for (const auto& [zone, names] : tiles) {
-        const auto triggers = ZoneTriggers::Load(_resources, zone, names, std::max(Session->Progress.Chapter, 1));
+        const auto triggers = ZoneTriggers::Load(*_resources, zone, names, std::max(Session->Progress.Chapter, 1));
         for (const std::string& name : names) {
             const GridPlace place{std::stoi(name.substr(3, 2)), std::stoi(name.substr(5, 2))};
             const auto found = FindIn(*triggers, place, encounter);

@@ -12,12 +12,7 @@ ScrollView::ScrollView(std::string name) : Element(std::move(name))
 {
     _scrolls = true;
     Style().Overflow(Overflow::Hidden);
-    On<Wheel>([this](Wheel& e) {
-        const float before = Offset();
-        SetOffset(before + e.dy * WheelStep);
-        if (Offset() != before) // at its end the view leaves the wheel to one around it
-            e.Stop();
-    });
+    On<Wheel>([this](Wheel& e) { SetOffset(Offset() + e.dy * WheelStep); });
     // Listens on the way down: so a finger can scroll, whatever the children do with a press.
     On<PointerDown>([this](PointerDown& e) { Press(e); }, Phase::Down);
     On<PointerMove>([this](PointerMove& e) { Drag(e); }, Phase::Down);
@@ -101,7 +96,7 @@ void ScrollView::Drag(PointerMove& e)
     if (_dragging == Dragging::Maybe) {
         if (!e.held.Any() || std::abs(way.y) <= Host()->FingerSlack())
             return;
-        if (IsLeftToOneWithin(e, way)) {
+        if (std::abs(way.x) > std::abs(way.y)) { // moves a slider
             _dragging = Dragging::Nothing;
             return;
         }
@@ -114,20 +109,6 @@ void ScrollView::Drag(PointerMove& e)
     } else if (const auto bar = FindBar()) { // the knob stops at the end of the groove
         SetOffset(_offsetThere + way.y * _most / (bar->groove.height - bar->knob.height));
     }
-}
-
-/// Whether the movement is meant for an element inside: the finger carries something, moves a slider, or is on an inner
-/// view that can scroll this way.
-bool ScrollView::IsLeftToOneWithin(const PointerMove& e, Vec2 way) const
-{
-    if (IsCarrying(e.pointer) || std::abs(way.x) > std::abs(way.y))
-        return true;
-    for (const Element* one = e.target; one && one != this; one = one->Parent()) {
-        const auto* const view = dynamic_cast<const ScrollView*>(one);
-        if (view && (way.y > 0 ? view->Offset() > 0 : view->Offset() < view->_most))
-            return true;
-    }
-    return false;
 }
 
 std::optional<ScrollView::Bar> ScrollView::FindBar() const

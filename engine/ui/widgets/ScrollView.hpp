@@ -4,7 +4,8 @@
 
 namespace Quillmere::Ui {
 
-/// Shows a part of a column of children that may be higher than itself. Wheel, finger and bar scroll it.
+/// Shows a part of a column of children that may be higher than itself. Wheel, finger and bar scroll it. A finger that
+/// moves sideways moves a slider among the children.
 ///
 /// The bar stands in the right padding, in `color`, when there is something to scroll.
 class ScrollView : public Element {
@@ -30,7 +31,6 @@ private:
     std::optional<Bar> FindBar() const;
     void Press(PointerDown&);
     void Drag(PointerMove&);
-    bool IsLeftToOneWithin(const PointerMove&, Vec2 way) const;
     void ShowNext();
 
     float _most = 0; // the largest offset

@@ -22,8 +22,8 @@ void ComposeFightMenus(Services& services)
 
 std::shared_ptr<ICombatHud> MakeCombatHud(Services& services, const Ui::ElementPtr& document, bool isPhone)
 {
-    const auto pictures =
-        std::make_shared<ButtonPictures>("CombatMenu", services.Share<ScreenFinder>(), services.Share<Assets>());
+    const auto pictures = std::make_shared<ButtonPictures>("CombatMenu", services.Share<ScreenFinder>(),
+                                                           services.Share<IResourceProviderService>());
     const auto needs =
         services.Fill<HudNeeds>({.ButtonImage = [pictures](int actionId) { return pictures->Of(actionId); }});
     return isPhone ? CombatHud::ForPhone(*document, needs) : CombatHud::ForDesktop(*document, needs);

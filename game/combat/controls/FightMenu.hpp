@@ -18,7 +18,7 @@ protected:
     void Disappear();
     bool IsShown() const { return Object().IsActiveSelf(); }
 
-    /// Calls ArrangeButtons, unless the buttons are still being built.
+    /// Calls ArrangeButtons. Does nothing while the menu has no buttons.
     void Refresh();
     /// The number of the question that the menu asks now, as for an input layer.
     virtual int Asked() const { return 1; }

@@ -10,7 +10,7 @@
 
 namespace Quillmere {
 
-void ParchmentPanel::Build(Ui::ElementPtr stage, std::function<void()> clickFace)
+void ParchmentPanel::Build(const Ui::ElementPtr& stage, std::function<void()> clickFace)
 {
     constexpr std::string_view picture = "PARCH.BMX#0";
     const auto sprite = _resources->Load<const Sprite>(std::string(picture));

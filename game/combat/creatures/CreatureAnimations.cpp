@@ -50,7 +50,7 @@ std::shared_ptr<const CreatureAnimationRules> CreatureAnimations::Rules()
     return _state->loaded ? _state->loaded : _state->shipped;
 }
 
-void CreatureAnimations::Load(std::shared_ptr<IResourceProviderService> provider)
+void CreatureAnimations::Load(IResourceProviderService& resources)
 {
     constexpr std::string_view id = CreatureAnimationRules::ResourceId;
     if (_state->loaded)
@@ -58,7 +58,7 @@ void CreatureAnimations::Load(std::shared_ptr<IResourceProviderService> provider
     std::string reason = "nothing was served";
     std::shared_ptr<const CreatureAnimationRules> served;
     try {
-        served = provider->Load<const CreatureAnimationRules>(std::string(id));
+        served = resources.Load<const CreatureAnimationRules>(std::string(id));
     } catch (const Error& error) {
         reason = error.what();
     }

@@ -7,10 +7,10 @@
 /// play. Other changes are undone, with a line in the log.
 namespace Quillmere::CreatureAnimations {
 
-/// The game's own rules until Load is done. Never null.
+/// The game's own rules until Load is called. Never null.
 std::shared_ptr<const CreatureAnimationRules> Rules();
 /// Loads the rules once; later calls do nothing. When loading fails, the game's own rules stay.
-void Load(std::shared_ptr<IResourceProviderService> provider);
+void Load(IResourceProviderService& resources);
 /// Makes the next Load read the rules again. To be called when mods have changed. Unused.
 void Forget();
 

@@ -82,8 +82,7 @@ Task<> CreatureFigure::PlayAsync(CreatureAnimationKind kind, int runs)
     Pace pace;
     for (int run = 0; run < runs; run++) {
         for (std::size_t i = 0; i < frames.size(); i++) {
-            const auto* const picture = Look->Find(frames[i]);
-            if (!turn.IsCurrent() || !picture)
+            if (!Look->Find(frames[i]))
                 break;
             _pose = frames[i];
             const auto roll = static_cast<std::uint32_t>(EngineRandom().Next(std::numeric_limits<int>::max()));
@@ -92,8 +91,6 @@ Task<> CreatureFigure::PlayAsync(CreatureAnimationKind kind, int runs)
                 co_return;
         }
     }
-    if (!turn.IsCurrent())
-        co_return;
     _isPlaying = false;
     if (runs > 1)
         _pose.reset();

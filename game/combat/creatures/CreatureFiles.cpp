@@ -5,11 +5,11 @@
 
 namespace Quillmere {
 
-std::shared_ptr<const CreatureFiles> CreatureFiles::Load(std::shared_ptr<IResourceProviderService> resources)
+std::shared_ptr<const CreatureFiles> CreatureFiles::Load(IResourceProviderService& resources)
 {
     auto files = std::make_shared<CreatureFiles>();
-    files->Models = resources->Load<const ZoneTable>("COMBAT.TBL");
-    files->Pictures = resources->Load<const CreatureBitmaps>("BNAMES.DAT");
+    files->Models = resources.Load<const ZoneTable>("COMBAT.TBL");
+    files->Pictures = resources.Load<const CreatureBitmaps>("BNAMES.DAT");
     if (files->Models && files->Pictures)
         return files;
     Logger::For<CreatureFiles>().LogWarning("Encounter actors not drawn: COMBAT.TBL or BNAMES.DAT unavailable.");

@@ -13,7 +13,7 @@ struct CreatureFiles {
     std::shared_ptr<const CreatureBitmaps> Pictures; // BNAMES.DAT
 
     /// Null, with a line in the log, when a file is missing.
-    static std::shared_ptr<const CreatureFiles> Load(std::shared_ptr<IResourceProviderService> resources);
+    static std::shared_ptr<const CreatureFiles> Load(IResourceProviderService& resources);
 
     /// The entry keeps the table alive. Null for a creature without a model.
     std::shared_ptr<const ZoneTableEntry> ModelOf(int creature) const;

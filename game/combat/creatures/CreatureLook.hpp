@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Geometry.hpp"
-#include "engine/tasks/OwnsFlows.hpp"
 #include "game/combat/creatures/CreatureFiles.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
 
@@ -21,7 +20,7 @@ struct CreatureGait {
 };
 
 /// The pictures of a kind of creature, from eight sides, the octants. Each is made once for all creatures of the kind.
-class CreatureLook : public OwnsFlows {
+class CreatureLook {
 public:
     struct Frame {
         CreatureAnimationKind Kind{}; // Idle for standing and walking, Death for bodies

@@ -82,7 +82,7 @@ CreaturePackages::Package CreaturePackages::Load(const std::string& id)
     return known != _byId.end() ? known->second : _byId.emplace(key, Read(id)).first->second;
 }
 
-CreaturePackages::Package CreaturePackages::Read(std::string id)
+CreaturePackages::Package CreaturePackages::Read(const std::string& id)
 {
     const Package read = _resources->Load<const CreaturePackage>(id + ".CREATURE");
     if (!read)
@@ -92,7 +92,7 @@ CreaturePackages::Package CreaturePackages::Read(std::string id)
 
     const auto package = std::make_shared<CreaturePackage>(*read);
     if (!package->FromOriginal.empty()) {
-        package->IndexedSheet = Compose(read);
+        package->IndexedSheet = Compose(*read);
         if (!package->IndexedSheet)
             return nullptr;
     }
@@ -112,29 +112,26 @@ CreaturePackages::Package CreaturePackages::Read(std::string id)
     return package;
 }
 
-std::shared_ptr<const IndexedImage> CreaturePackages::Compose(Package package)
+std::shared_ptr<const IndexedImage> CreaturePackages::Compose(const CreaturePackage& package)
 {
     std::map<std::string, std::shared_ptr<const ImageSet>> sets;
     std::map<int, std::shared_ptr<const ColorRemapTable>> colors;
-    for (const auto& [frame, original] : package->FromOriginal) {
-        const auto [set, colorSet] = CreatureColorSet::ParseVariantKey(original.SpriteKey);
-        if (!sets.contains(Upper(set)))
-            sets[Upper(set)] = _resources->Load<const ImageSet>(set + ".BMX");
-        if (colorSet >= 0 && !colors.contains(colorSet))
-            colors[colorSet] = _resources->Load<const ColorRemapTable>(fmt::format("CS{}.DAT", colorSet));
-    }
+    const auto imagesOf = [&](const std::string& set) {
+        auto& loaded = sets[Upper(set)];
+        if (!loaded)
+            loaded = _resources->Load<const ImageSet>(set + ".BMX");
+        return loaded.get();
+    };
+    const auto colorsOf = [&](int number) {
+        auto& loaded = colors[number];
+        if (!loaded)
+            loaded = _resources->Load<const ColorRemapTable>(fmt::format("CS{}.DAT", number));
+        return loaded ? &loaded->Lut : nullptr;
+    };
     try {
-        return CreaturePackageComposer::Compose(
-            *package, {
-                          .Images = [&sets](const std::string& set) { return sets.at(Upper(set)).get(); },
-                          .Colors =
-                              [&colors](int number) {
-                                  const auto& table = colors.at(number);
-                                  return table ? &table->Lut : nullptr;
-                              },
-                      });
+        return CreaturePackageComposer::Compose(package, {.Images = imagesOf, .Colors = colorsOf});
     } catch (const Errors::InvalidData& error) {
-        _logger.LogError("Creature package '{Id}': {Message}", package->Id, error.what());
+        _logger.LogError("Creature package '{Id}': {Message}", package.Id, error.what());
         return nullptr;
     }
 }

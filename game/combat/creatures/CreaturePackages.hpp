@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/graphics/Texture.hpp"
-#include "engine/tasks/OwnsFlows.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/creatures/CreaturePackage.hpp"
@@ -13,7 +12,7 @@ namespace Quillmere {
 struct PaletteResource;
 
 /// Loads the packages in which mods bring new pictures for creatures. Each package's faults are logged once.
-class CreaturePackages final : public OwnsFlows {
+class CreaturePackages {
 public:
     using Package = std::shared_ptr<const CreaturePackage>;
 
@@ -30,9 +29,9 @@ public:
 private:
     Package Search(int creatureNumber);
     Package Load(const std::string& id);
-    Package Read(std::string id);
+    Package Read(const std::string& id);
     /// Null when an old picture is missing.
-    std::shared_ptr<const IndexedImage> Compose(Package package);
+    std::shared_ptr<const IndexedImage> Compose(const CreaturePackage& package);
 
     const std::shared_ptr<IResourceProviderService> _resources;
     const Logger _logger{"CreaturePackages"};

@@ -25,7 +25,7 @@ static std::uint16_t PictureHeading(std::uint16_t heading)
     return static_cast<std::uint16_t>(heading - quarter);
 }
 
-void CreatureSprites::Build(PlacedActors actors, Handle<SceneObject> parent)
+void CreatureSprites::Build(const PlacedActors& actors, const Handle<SceneObject>& parent)
 {
     const auto zone = _needs.World().Scene();
     for (const EncounterActorPlacement::Placed& actor : *actors) {
@@ -34,7 +34,7 @@ void CreatureSprites::Build(PlacedActors actors, Handle<SceneObject> parent)
                                  .Place = zone->GroundAt(actor.WorldX, actor.WorldY),
                                  .Heading = PictureHeading(actor.Facing),
                                  .IsDown = actor.Downed},
-                                parent);
+                                *parent);
         if (!sprite)
             continue;
         SceneObject& object = sprite->Object();
@@ -75,24 +75,23 @@ void CreatureSprites::Step(SceneObject& actors, const std::function<bool(int x, 
     }
 }
 
-Handle<CreatureFigure> CreatureSprites::Add(Figure figure, Handle<SceneObject> parent)
+Handle<CreatureFigure> CreatureSprites::Add(const Figure& figure, SceneObject& parent)
 {
-    const int creature = figure.Creature;
     try {
-        return Draw(std::move(figure), parent);
+        return Draw(figure, parent);
     } catch (const std::exception& error) {
-        _logger.LogError("Creature {Creature} can't be drawn: {Error}", creature, error.what());
+        _logger.LogError("Creature {Creature} can't be drawn: {Error}", figure.Creature, error.what());
     }
     return nullptr;
 }
 
-Handle<CreatureFigure> CreatureSprites::Draw(Figure figure, Handle<SceneObject> parent)
+Handle<CreatureFigure> CreatureSprites::Draw(const Figure& figure, SceneObject& parent)
 {
-    const auto zone = Open();
-    const LookPtr look = zone ? LookOf(zone, figure.Creature) : nullptr;
-    if (!look || !parent)
+    OfZone* const zone = Open();
+    if (!zone)
         return nullptr;
-    SceneObject& object = parent->In().Create(std::move(figure.Name), parent.Get());
+    const LookPtr look = LookOf(*zone, figure.Creature);
+    SceneObject& object = parent.In().Create(figure.Name, &parent);
     object.Add<MeshRenderer>();
     object.Add<BillboardSprite>();
     object.Add<ClickBox>();
@@ -100,22 +99,19 @@ Handle<CreatureFigure> CreatureSprites::Draw(Figure figure, Handle<SceneObject> 
     sprite.StandAt(figure.Place);
     sprite.Heading = figure.Heading;
     sprite.IsDown = figure.IsDown;
-    const Handle<CreatureFigure> added(&sprite);
     const auto* const picture = look->Find(sprite.Wanted());
-    if (!added)
-        return nullptr;
     if (!picture) {
-        parent->In().Destroy(&added->Object());
+        object.In().Destroy(&object);
         return nullptr;
     }
-    added->Show(*picture);
-    ShadowBlobs::AttachToSprite(added->Object());
-    return added;
+    sprite.Show(*picture);
+    ShadowBlobs::AttachToSprite(object);
+    return &sprite;
 }
 
-Handle<SceneObject> CreatureSprites::AddThing(int thing, Handle<SceneObject> parent)
+Handle<SceneObject> CreatureSprites::AddThing(int thing, SceneObject& parent)
 {
-    const auto zone = Open();
+    const OfZone* const zone = Open();
     if (!zone || thing < 0 || thing >= std::ssize(zone->Files->Models->Entries))
         return nullptr;
     const std::shared_ptr<const ZoneTableEntry> entry(zone->Files->Models, &zone->Files->Models->Entries[thing]);
@@ -142,9 +138,9 @@ Handle<SceneObject> CreatureSprites::AddThing(int thing, Handle<SceneObject> par
     } else {
         _logger.LogDebug("Effect {Effect} has neither a sprite face nor polygons; nothing flown.", entry->Name);
     }
-    if (!shape || !parent)
+    if (!shape)
         return nullptr;
-    SceneObject& object = parent->In().Create(fmt::format("Effect {}", entry->Name), parent.Get());
+    SceneObject& object = parent.In().Create(fmt::format("Effect {}", entry->Name), &parent);
     object.SetScale(size);
     auto& shown = object.Add<MeshRenderer>();
     shown.mesh = std::move(shape);
@@ -171,50 +167,47 @@ std::string CreatureSprites::PictureOf(int zone, int number)
     return std::string();
 }
 
-auto CreatureSprites::Open() -> std::shared_ptr<OfZone>
+auto CreatureSprites::Open() -> OfZone*
 {
     const auto scene = _needs.World().Scene();
     if (!scene)
         return nullptr;
-    const auto context = scene->Context;
-    if (!_zone || _zone->Context != context) {
-        CreatureAnimations::Load(_needs.Resources);
-        const auto files = CreatureFiles::Load(_needs.Resources);
+    if (!_zone || _zone->Context != scene->Context) {
+        CreatureAnimations::Load(*_needs.Resources);
+        const auto files = CreatureFiles::Load(*_needs.Resources);
         if (!files)
             return nullptr;
-        if (!_zone || _zone->Context != context) // another flow may have opened the zone meanwhile
-            _zone = std::make_shared<OfZone>(
-                OfZone{.Context = context, .Files = files, .Models = scene->Models, .Number = scene->Number});
+        _zone = {.Context = scene->Context, .Files = files, .Models = scene->Models, .Number = scene->Number};
     }
-    return _zone;
+    return &*_zone;
 }
 
-auto CreatureSprites::LookOf(std::shared_ptr<OfZone> zone, int creature) -> LookPtr
+auto CreatureSprites::LookOf(OfZone& zone, int creature) -> LookPtr
 {
-    if (const auto known = zone->Looks.find(creature); known != zone->Looks.end())
+    if (const auto known = zone.Looks.find(creature); known != zone.Looks.end())
         return known->second;
     LookPtr look = PackageLookOf(zone, creature);
     if (!look)
-        look = std::make_shared<OldCreatureLook>(zone->Files, creature, zone->Context);
-    return zone->Looks[creature] = look;
+        look = std::make_shared<OldCreatureLook>(zone.Files, creature, zone.Context);
+    return zone.Looks[creature] = look;
 }
 
-auto CreatureSprites::PackageLookOf(std::shared_ptr<OfZone> zone, int creature) -> LookPtr
+auto CreatureSprites::PackageLookOf(const OfZone& zone, int creature) -> LookPtr
 {
-    const auto package = _packages->Find(creature);
+    const auto package = _packages.Find(creature);
     if (!package)
         return nullptr;
-    const auto size = CreatureAnimationResolver::WorldPerSheetPixel(*package, OldPixelSizes(zone->Files, creature));
+    const auto size = CreatureAnimationResolver::WorldPerSheetPixel(*package, OldPixelSizes(*zone.Files, creature));
     if (!size || *size <= 0) {
         NoteUndrawable(package, "no size: no pixelSize and no original frames");
         return nullptr;
     }
-    const int colorSet = CreatureColorSet::ParseVariantKey(zone->Files->SetFor(creature, 0)).second;
-    if (!zone->Context->PackageSheetTexture(package, colorSet)) {
+    const int colorSet = CreatureColorSet::ParseVariantKey(zone.Files->SetFor(creature, 0)).second;
+    if (!zone.Context->PackageSheetTexture(package, colorSet)) {
         NoteUndrawable(package, "the PNG does not decode");
         return nullptr;
     }
-    return std::make_shared<PackageCreatureLook>(PackageCreatureLook::Sheet{package, colorSet, *size}, zone->Context);
+    return std::make_shared<PackageCreatureLook>(PackageCreatureLook::Sheet{package, colorSet, *size}, zone.Context);
 }
 
 void CreatureSprites::NoteUndrawable(const CreaturePackages::Package& package, std::string_view why)
@@ -225,14 +218,14 @@ void CreatureSprites::NoteUndrawable(const CreaturePackages::Package& package, s
 }
 
 /// How many world units a pixel has in each of the creature's old pictures.
-std::vector<double> CreatureSprites::OldPixelSizes(std::shared_ptr<const CreatureFiles> files, int creature)
+std::vector<double> CreatureSprites::OldPixelSizes(const CreatureFiles& files, int creature)
 {
     std::vector<double> sizes;
-    const auto model = files->ModelOf(creature);
+    const auto model = files.ModelOf(creature);
     if (!model)
         return sizes;
     for (const MeshRecord& mesh : model->Dat.Lods.front().Meshes) {
-        const std::string key = files->SetFor(creature, mesh.RuntimeFlagsIndex);
+        const std::string key = files.SetFor(creature, mesh.RuntimeFlagsIndex);
         if (key.empty())
             continue;
         const auto set =

@@ -15,19 +15,16 @@ class WorldModelLoader;
 class WorldRuntime;
 
 /// Draws the zone's creatures, the fighters and the dead, and things on a fight's board.
-class CreatureSprites final : public OwnsFlows {
+class CreatureSprites {
 public:
     struct Needs {
         std::shared_ptr<IResourceProviderService> Resources;
         std::function<WorldRuntime&()> World;
     };
-    explicit CreatureSprites(Needs needs)
-        : _needs(std::move(needs)), _packages(std::make_shared<CreaturePackages>(_needs.Resources))
-    {
-    }
+    explicit CreatureSprites(Needs needs) : _needs(std::move(needs)), _packages(_needs.Resources) {}
 
     /// Adds the creatures that wait in the zone. The player can click on them.
-    void Build(PlacedActors actors, Handle<SceneObject> parent);
+    void Build(const PlacedActors& actors, const Handle<SceneObject>& parent);
     /// Moves roaming creatures by a step. `actors` is the parent that Build got.
     void Step(SceneObject& actors, const std::function<bool(int x, int y)>& isRoadAt);
 
@@ -38,13 +35,13 @@ public:
         std::uint16_t Heading = 0;
         bool IsDown = false;
     };
-    /// Null when the creature can't be drawn, or when `parent` has gone meanwhile.
-    Handle<CreatureFigure> Add(Figure figure, Handle<SceneObject> parent);
+    /// Null when the creature can't be drawn.
+    Handle<CreatureFigure> Add(const Figure& figure, SceneObject& parent);
     /// Adds a missile or a thing on a board, by its place in COMBAT.TBL. Null when it can't be drawn.
-    Handle<SceneObject> AddThing(int thing, Handle<SceneObject> parent);
+    Handle<SceneObject> AddThing(int thing, SceneObject& parent);
 
 private:
-    Handle<CreatureFigure> Draw(Figure figure, Handle<SceneObject> parent);
+    Handle<CreatureFigure> Draw(const Figure& figure, SceneObject& parent);
 
     using LookPtr = std::shared_ptr<CreatureLook>;
     struct OfZone {
@@ -55,20 +52,21 @@ private:
         std::map<int, LookPtr> Looks; // by creature
     };
 
-    std::shared_ptr<OfZone> Open();
-    LookPtr LookOf(std::shared_ptr<OfZone> zone, int creature);
-    LookPtr PackageLookOf(std::shared_ptr<OfZone> zone, int creature);
+    /// Null without a zone, or when the game folder lacks the creatures' files.
+    OfZone* Open();
+    LookPtr LookOf(OfZone& zone, int creature);
+    LookPtr PackageLookOf(const OfZone& zone, int creature);
     /// The name of a picture, such as "FIGS.BMX#7". `number` counts through FIGS.BMX, then on through the zone's own
     /// files. Empty when they have fewer pictures.
     std::string PictureOf(int zone, int number);
-    std::vector<double> OldPixelSizes(std::shared_ptr<const CreatureFiles> files, int creature);
+    std::vector<double> OldPixelSizes(const CreatureFiles& files, int creature);
     void NoteUndrawable(const CreaturePackages::Package& package, std::string_view why);
 
     const Needs _needs;
     const Logger _logger = Logger::For<CreatureSprites>();
-    const std::shared_ptr<CreaturePackages> _packages;
+    CreaturePackages _packages;
     std::set<CreaturePackages::Package> _undrawable;
-    std::shared_ptr<OfZone> _zone;
+    std::optional<OfZone> _zone;
 };
 
 } // namespace Quillmere

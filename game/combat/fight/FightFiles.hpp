@@ -23,7 +23,7 @@ struct FightFiles {
     GridData Pens;    // colours of the board's outline
     int CellSize = 0; // the side of a board's cell, in world units
 
-    static std::shared_ptr<const FightFiles> Load(std::shared_ptr<IResourceProviderService> resources);
+    static std::shared_ptr<const FightFiles> Load(IResourceProviderService& resources);
 };
 
 } // namespace Quillmere

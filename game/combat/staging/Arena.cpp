@@ -41,8 +41,6 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
         if (!painting)
             _logger.LogWarning("Combat backdrop {Image} did not load.", name);
     }
-    if (world->Scene() != zone)
-        co_return;
     const ArenaSteps::Ground ground{world, _needs.Viewport, start ? *start : StartData{}, board->Placement()};
     _steps.push_back(world->HideEncounterActors());
     _steps.push_back(ArenaSteps::TakeCamera(ground));
@@ -91,9 +89,8 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
     root.Add<EffectQueue>(stage);
     root.Add<LastingLooks>(stage);
     const Handle<BoardThings> things(&root.Add<BoardThings>(board, _needs.Sprites));
-    const auto drawn = things->CatchUpAsync();
+    ReportErrors([&] { things->Show(); }); // the fighters come whatever fails here
     co_await figures.CatchUpAsync();
-    co_await drawn;
     if (things)
         things->Reveal();
 }

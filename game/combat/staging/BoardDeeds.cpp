@@ -241,8 +241,7 @@ Task<> BoardDeeds::FallAsync(CombatantPtr who, int rung)
     figure->EndPlay();
     figure->IsDown = who->IsDead(); // the fighter may have risen again
     const bool stays = !who->IsDead() || who->LeavesBody();
-    const auto* const body = stays ? figure->Look->Find(figure->Wanted()) : nullptr;
-    if (!body && figure)
+    if (!stays || !figure->Look->Find(figure->Wanted()))
         Object().In().Destroy(&figure->Object());
 }
 

@@ -148,8 +148,7 @@ void BoardFigures::Place()
                                                .Place = PlaceOf(fighter),
                                                .Heading = fighter.Facing,
                                                .IsDown = isDown},
-                                              &Object());
-            Life().ThrowIfCancelled();
+                                              Object());
             if (figure.Sprite)
                 Object().In().Destroy(&figure.Sprite->Object());
             figure.Creature = fighter.Creature;

@@ -32,12 +32,12 @@ Task<> BoardFlights::FlyAsync(Flight flight)
     const Vec3 way = flight.To - flight.From, rise = RiseOf(flight.Effect);
     const bool isLit = GameOptions::ShadowsShown() != ShadowMode::Off; // it throws a shadow of its own
     const int shadowEffect = isLit ? CombatEffectSprite::None : CombatEffectSprite::ShadowFor(flight.Effect);
-    const Handle<SceneObject> thing = _sprites->AddThing(flight.Effect, &Object());
+    const Handle<SceneObject> thing = _sprites->AddThing(flight.Effect, Object());
     if (!thing)
         co_return;
     thing->Find<MeshRenderer>()->castsShadow = isLit;
     const Handle<SceneObject> shadow =
-        shadowEffect == CombatEffectSprite::None ? nullptr : _sprites->AddThing(shadowEffect, &Object());
+        shadowEffect == CombatEffectSprite::None ? nullptr : _sprites->AddThing(shadowEffect, Object());
     for (const auto& flying : {thing, shadow}) {
         if (flying && (way.x != 0 || way.z != 0))
             flying->SetRotation(Quaternion::Looking({way.x, 0, way.z}));

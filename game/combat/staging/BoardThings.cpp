@@ -59,8 +59,7 @@ void BoardThings::Show()
         return;
     std::vector<Handle<SceneObject>> drawn;
     for (const Thing& thing : wanted) {
-        const auto object = _sprites->AddThing(thing.Shape, &Object());
-        Life().ThrowIfCancelled();
+        const auto object = _sprites->AddThing(thing.Shape, Object());
         if (object) {
             object->SetPosition(PlaceOf(thing));
             object->SetRotation(OrvCoordinateConverter::ConvertRotation(0, 0, thing.Facing));

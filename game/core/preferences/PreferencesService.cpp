@@ -46,23 +46,13 @@ const Preferences& PreferencesService::Current() const
 
 void PreferencesService::EnsureLoaded()
 {
-    if (_isUnreadable) { // or was so for a moment
-        if (auto players = ReadFile()) {
-            _current = std::move(players);
-            Changed.Raise();
-        }
-    }
-    if (!_isLoaded)
-        Load();
-}
-
-void PreferencesService::Load()
-{
+    if (ReadsAfterAll())
+        Changed.Raise();
+    if (_isLoaded)
+        return;
     if (Current().Id == FallbackId) {
-        Preferences defaults = GetDefaults();
-        defaults.Id = PlayersId;
-        if (Current().Id == FallbackId) // the player has changed nothing meanwhile
-            _current = std::move(defaults);
+        _current = GetDefaults();
+        _current->Id = PlayersId;
     }
     _isLoaded = true;
     Changed.Raise();
@@ -92,6 +82,15 @@ std::optional<Preferences> PreferencesService::ReadFile() const
     }
 }
 
+bool PreferencesService::ReadsAfterAll()
+{
+    auto players = _isUnreadable ? ReadFile() : std::nullopt;
+    if (!players)
+        return false;
+    _current = std::move(players);
+    return true;
+}
+
 Preferences PreferencesService::GetDefaults()
 {
     try {
@@ -117,6 +116,8 @@ void PreferencesService::Apply(const Preferences& working)
 
 void PreferencesService::Save()
 {
+    if (ReadsAfterAll())
+        return;
     _isRefused = true;
     try {
         Json document = ToJson(*_current);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Stream.hpp"
-#include "engine/tasks/OwnsFlows.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/log/Logger.hpp"
 
@@ -11,7 +10,7 @@ class IResourceProviderService;
 
 /// Keeps the preferences in `preferences.json`. Without a readable file, the old game's defaults apply. One that can't
 /// be read stays until the player changes something; then it is renamed to end in ".failed".
-class PreferencesService final : public IPreferencesService, public OwnsFlows {
+class PreferencesService final : public IPreferencesService {
 public:
     PreferencesService(const Path& dataFolder, std::shared_ptr<IResourceProviderService> resources)
         : _filePath(dataFolder / "preferences.json"), _resources(std::move(resources))
@@ -25,8 +24,9 @@ public:
     void Apply(const Preferences& working) override;
 
 private:
-    void Load();
     std::optional<Preferences> ReadFile() const;
+    /// Takes the player's choices out of a file that couldn't be read before, because the disk was away.
+    bool ReadsAfterAll();
     void Save();
 
     Path _filePath;

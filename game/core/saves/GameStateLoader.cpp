@@ -47,18 +47,37 @@ bool GameStateLoader::LoadNewGame()
     return !_session->Marching.ActivePartyIndices.empty();
 }
 
-bool GameStateLoader::LoadFromSave(std::string saveGameAddressableKey)
+bool GameStateLoader::LoadFromSave(const std::string& saveGameAddressableKey)
 {
     RequireText(saveGameAddressableKey, "saveGameAddressableKey", "Save key must be provided.");
     _logger.LogInformation("Loading save game {Key}.", saveGameAddressableKey);
-    return LoadByKey(std::move(saveGameAddressableKey), GameSessionSource::LoadSave);
+    return LoadByKey(saveGameAddressableKey, GameSessionSource::LoadSave);
 }
 
-bool GameStateLoader::LoadFromFile(std::string filePath)
+bool GameStateLoader::LoadFromFile(const std::string& filePath)
 {
     RequireText(filePath, "filePath", "File path must be provided.");
     _logger.LogInformation("Loading save game from {Path}.", filePath);
-    return LoadByPath(std::move(filePath));
+    const Path file = filePath;
+    const auto writtenAt = BookmarkSave::WrittenAt(file);
+    SavePtr save;
+    try {
+        const Data bytes = ReadFile(file, BookmarkSave::MostBytes);
+        Stream stream = Stream::Over(bytes);
+        save = SaveGameExtractor::ExtractShared(file.filename().string(), stream);
+    } catch (const Error&) {
+        _logger.LogError(std::current_exception(), "Exception loading save game from {Path}.", filePath);
+        return false;
+    }
+    if (!Hydrate(save, filePath, GameSessionSource::LoadSave))
+        return false;
+    const std::string folder = file.parent_path().filename().string();
+    const auto slot = BookmarkSave::ParseSlot(file.filename().string());
+    if (slot && !folder.empty())
+        _session->SetSaveLocation(folder, *slot, writtenAt);
+    if (slot == BookmarkSave::Slot)
+        _session->Bookmark = _session->SavedAt();
+    return true;
 }
 
 bool GameStateLoader::ApplyChapterStart(int chapterNumber)
@@ -81,34 +100,9 @@ void GameStateLoader::SetUpChapter(int chapterNumber)
     _session->Marching.PartyDirtyFlags = 0;
 }
 
-bool GameStateLoader::LoadByKey(std::string key, GameSessionSource source)
+bool GameStateLoader::LoadByKey(const std::string& key, GameSessionSource source)
 {
-    SavePtr save = _resources->Load<const SaveGame>(key);
-    return Hydrate(std::move(save), std::move(key), source);
-}
-
-bool GameStateLoader::LoadByPath(std::string path)
-{
-    const Path file = path;
-    const auto writtenAt = BookmarkSave::WrittenAt(file);
-    SavePtr save;
-    try {
-        const Data bytes = ReadFile(file, BookmarkSave::MostBytes);
-        Stream stream = Stream::Over(bytes);
-        save = SaveGameExtractor::ExtractShared(file.filename().string(), stream);
-    } catch (const Error&) {
-        _logger.LogError(std::current_exception(), "Exception loading save game from {Path}.", path);
-        return false;
-    }
-    if (!Hydrate(save, path, GameSessionSource::LoadSave))
-        return false;
-    const std::string folder = file.parent_path().filename().string();
-    const auto slot = BookmarkSave::ParseSlot(file.filename().string());
-    if (slot && !folder.empty())
-        _session->SetSaveLocation(folder, *slot, writtenAt);
-    if (slot == BookmarkSave::Slot)
-        _session->Bookmark = _session->SavedAt();
-    return true;
+    return Hydrate(_resources->Load<const SaveGame>(key), key, source);
 }
 
 /// Asks less of the file of a new game: its header means nothing, and the first chapter says who travels.
@@ -155,7 +149,7 @@ static std::shared_ptr<const ObjectInfoSet> WithMods(std::shared_ptr<const Objec
     return all;
 }
 
-bool GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionSource source)
+bool GameStateLoader::Hydrate(SavePtr save, const std::string& name, GameSessionSource source)
 {
     if (!Validate(save.get(), name, source))
         return false;
@@ -193,7 +187,7 @@ bool GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionSource 
     session.Containers.FixedObjects = std::move(fixedObjects);
     session.Roster.SetCreatureNames(std::move(names));
     session.Initialize(std::move(save), source, chapter.get());
-    UiStringLoader::Install(_resources, LanguagePacks::Current(), _logger);
+    UiStringLoader::Install(*_resources, *LanguagePacks::Current(), _logger);
     CombatPanelLayout::Install(_resources);
 
     _logger.LogInformation("GameSession hydrated from {Key}: chapter {Chapter}, zone {Zone}, world ({WX},{WY}), gold "

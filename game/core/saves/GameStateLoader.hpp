@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/tasks/OwnsFlows.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -12,7 +11,7 @@ class IChapterSetup;
 struct SaveGame;
 
 /// Changes the running game only after everything for the new one has been loaded and checked.
-class GameStateLoader final : public IGameStateLoader, public OwnsFlows {
+class GameStateLoader final : public IGameStateLoader {
 public:
     GameStateLoader(std::shared_ptr<IResourceProviderService> resources, std::shared_ptr<GameSession> session,
                     std::shared_ptr<IChapterSetup> chapters)
@@ -22,15 +21,14 @@ public:
 
     bool LoadNewGame() override;
     bool ApplyChapterStart(int chapterNumber) override;
-    bool LoadFromSave(std::string saveGameAddressableKey) override;
-    bool LoadFromFile(std::string filePath) override;
+    bool LoadFromSave(const std::string& saveGameAddressableKey) override;
+    bool LoadFromFile(const std::string& filePath) override;
 
 private:
     using SavePtr = std::shared_ptr<const SaveGame>;
 
-    bool LoadByKey(std::string key, GameSessionSource source);
-    bool LoadByPath(std::string path);
-    bool Hydrate(SavePtr save, std::string name, GameSessionSource source);
+    bool LoadByKey(const std::string& key, GameSessionSource source);
+    bool Hydrate(SavePtr save, const std::string& name, GameSessionSource source);
     std::shared_ptr<const ChapterStartData> LoadChapterStart(int chapterNumber);
     bool Validate(const SaveGame* save, const std::string& name, GameSessionSource source) const;
     void SetUpChapter(int chapterNumber);

@@ -13,8 +13,8 @@ public:
     /// Begins a later chapter of the running game: sets the party's place, time, goods and members.
     virtual bool ApplyChapterStart(int chapterNumber) = 0;
     /// These two functions throw Argument for a blank key or path.
-    virtual bool LoadFromSave(std::string saveGameAddressableKey) = 0;
-    virtual bool LoadFromFile(std::string filePath) = 0;
+    virtual bool LoadFromSave(const std::string& saveGameAddressableKey) = 0;
+    virtual bool LoadFromFile(const std::string& filePath) = 0;
 };
 
 } // namespace Quillmere

@@ -30,11 +30,6 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
         const std::string tilesOfZone = fmt::format("Z{:02}REF.DAT", _session->Place.CurrentZone);
         const auto map = _resources->Load<const FullMapPositions>("FMAP_XY.DAT");
         const auto tiles = _resources->Load<const ZoneRef>(tilesOfZone);
-        if (game.IsOver() || !_session->IsActive()) {
-            _logger.LogError("SaveAsync: the game has ended meanwhile; {Dir}/slot {Slot} stays.", directoryName,
-                             slotIndex);
-            co_return false;
-        }
         if (_session->PartyIsDown()) {
             _logger.LogError(
                 "SaveAsync: nobody is left standing, and such a game can't go on; {Dir}/slot {Slot} stays.",

@@ -161,8 +161,8 @@ Task<> StartSequence::LoadOldGameAsync()
     const Task<> art = GameOptions::Enhanced() ? _needs.Art->PreloadAsync() : Task<>();
     _logger.LogInformation("Initializing ResourceManagement.");
     ResourceManagementInitializer::InitializeResourceManagement(*_needs.Files);
-    UiStringLoader::Install(_needs.Resources, LanguagePacks::Current(), _logger); // mods have words, too
-    _needs.Letters->Install();                                                    // every first screen needs them
+    UiStringLoader::Install(*_needs.Resources, *LanguagePacks::Current(), _logger); // mods have words, too
+    _needs.Letters->Install();                                                      // every first screen needs them
     if (const auto bank = _needs.Files->Locate(SoundBank::Address, &TypeOf<SoundBankFile>()))
         SoundBank::Prefer(bank->id);
     co_await SoundBank::LoadAsync();

@@ -67,7 +67,8 @@ static RuntimeContainerPtr ToolsOf(const SessionContainers& goods)
 }
 
 LockErrand::LockErrand(const PackTools& tools, int difficulty, std::function<PackErrandPtr()> opened)
-    : PackErrand(ToolsOf(tools.Session->Containers)), _tools(tools), _difficulty(difficulty), _opened(std::move(opened))
+    : PackErrand(ToolsOf(tools.Session->Containers)), _tools(tools), _difficulty(difficulty),
+      _opened(std::move(opened)), _picture(std::make_shared<LockPicture>(*tools.Old.Resources, difficulty))
 {
     const auto& party = _tools.Session->Marching.ActivePartyIndices;
     const auto best = std::ranges::find(party, _tools.Session->Party.PartyExtreme(ActorAttribute::LockPicking).Member);
@@ -78,11 +79,6 @@ LockErrand::LockErrand(const PackTools& tools, int difficulty, std::function<Pac
 bool LockErrand::HasTools() const
 {
     return !Shown->Items.empty();
-}
-
-void LockErrand::Load()
-{
-    return _picture->Load(_tools.Old.Resources, _difficulty);
 }
 
 GoodsLook LockErrand::LookOf(const RuntimeContainer&) const

@@ -13,8 +13,6 @@ public:
     LockErrand(const PackTools& tools, int difficulty, std::function<PackErrandPtr()> opened);
 
     bool HasTools() const;
-    /// Loads the lock's picture. To be called before the screen opens.
-    void Load();
     bool IsOpen() const { return _isOpen; }
 
     bool CanGive() const override { return false; }
@@ -41,7 +39,7 @@ private:
     const PackTools _tools;
     const int _difficulty;
     const std::function<PackErrandPtr()> _opened;
-    const std::shared_ptr<LockPicture> _picture = std::make_shared<LockPicture>();
+    const std::shared_ptr<LockPicture> _picture;
     int _picker = 0; // the member's place in the party
     bool _isOpen = false;
 };

@@ -10,13 +10,15 @@
 
 namespace Quillmere {
 
-void LockPicture::Load(std::shared_ptr<IResourceProviderService> resources, int difficulty)
+static ItemPictures::Picture Load(IResourceProviderService& resources, int index)
 {
-    const auto load = [&](int index) {
-        return resources->Load<const Sprite>(fmt::format("{}#{}", PicklockWorkingSet::LockIconSet, index));
-    };
-    _latchPicture = load(PicklockWorkingSet::LatchImageIndex);
-    _bodyPicture = load(LockPicking::DifficultyTier(difficulty));
+    return resources.Load<const Sprite>(fmt::format("{}#{}", PicklockWorkingSet::LockIconSet, index));
+}
+
+LockPicture::LockPicture(IResourceProviderService& resources, int difficulty)
+    : _latchPicture(Load(resources, PicklockWorkingSet::LatchImageIndex)),
+      _bodyPicture(Load(resources, LockPicking::DifficultyTier(difficulty)))
+{
 }
 
 void LockPicture::DrawOn(Ui::Element& stage)

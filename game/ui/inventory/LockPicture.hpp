@@ -9,9 +9,9 @@ namespace Quillmere {
 /// Draws a lock and its latch. Harder locks have larger pictures.
 class LockPicture : public OwnsFlows {
 public:
-    void Load(std::shared_ptr<IResourceProviderService> resources, int difficulty);
+    LockPicture(IResourceProviderService& resources, int difficulty);
 
-    /// Draws the loaded pictures. Replaces an earlier drawing.
+    /// Replaces an earlier drawing.
     void DrawOn(Ui::Element& stage);
     void Remove();
     /// The lock without its latch: drop keys and picks here. Null while no lock is drawn.
@@ -21,7 +21,7 @@ public:
 private:
     Ui::ElementPtr AddPiece(const char* name, const ItemPictures::Picture& picture, Vec2 corner);
 
-    ItemPictures::Picture _latchPicture, _bodyPicture;
+    const ItemPictures::Picture _latchPicture, _bodyPicture;
     Ui::ElementPtr _layer, _latch, _body;
 };
 

@@ -370,7 +370,7 @@ Task<> PackView::FlyAsync(std::string picture, Vec2 from, int toPlace)
         constexpr int bright = 8;
         ring = Ui::Box("pack-ring", "flight_ring");
         place->Add(ring);
-        PulsingSign::ShowRing(*_pictures, ring, bright);
+        PulsingSign::ShowRing(*_pictures, *ring, bright);
     }
     co_await Finally([&] { return ItemFlight::FlyAsync(_stage, flyer, from, to, Life()); },
                      [&] {

@@ -65,7 +65,6 @@ Task<bool> PackVisits::OpenLockAsync(LockVisit visit)
         co_await _tools.Dialogs->ShowById(PicklockWorkingSet::NothingToTryDialog);
         co_return false;
     }
-    lock->Load();
     co_await _screen->RunAsync(lock);
     co_return lock->IsOpen();
 }

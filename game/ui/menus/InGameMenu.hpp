@@ -29,6 +29,7 @@ public:
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override { return _needs.Actions->Secondary(actionId); }
     bool OnUnmatchedScancode(int key) override;
+    bool IsKnownByHeart() const override { return true; }
 
 protected:
     void OnAfterShow() override;

@@ -30,9 +30,8 @@ static bool IsPortrait(int action)
 void CharacterSheetScreen::Construct(Needs needs)
 {
     _needs = std::move(needs);
-    _sheet = std::make_shared<CharacterSheetView>(
-        CharacterSheetView::Needs{_needs.Session, _needs.Pictures, _needs.Old.Text});
-    _book = std::make_shared<SpellBookPageView>(_needs.Pictures, _needs.Old.Text);
+    _sheet.emplace(CharacterSheetView::Needs{_needs.Session, _needs.Pictures, _needs.Old.Text});
+    _book.emplace(_needs.Pictures, _needs.Old.Text);
 }
 
 int CharacterSheetScreen::PartySize() const
@@ -78,12 +77,10 @@ void CharacterSheetScreen::TurnTo(int partySlot)
 
 void CharacterSheetScreen::Draw()
 {
-    if (!IsActiveAndEnabled())
-        return;
     const bool isCaster = _needs.Session->Party.IsCaster(Character());
     OldTemplate().SetEntryState(Spells, isCaster, isCaster);
     DrawNamePlate();
-    _sheet->Draw(Stage(), Character(), CharacterSheetView::Size::Full);
+    _sheet->Draw(*Stage(), Character(), CharacterSheetView::Size::Full);
 }
 
 /// The name stands on a plate as large as the button for spells, at the other end of the row.
@@ -165,11 +162,8 @@ void CharacterSheetScreen::ToggleEmphasis(int row)
 
 void CharacterSheetScreen::OpenBook()
 {
-    const int reader = Character();
     const auto page = _needs.Pictures->Load<const SpellBookPage>("INVSPELL.DAT");
-    const KnownSpells* const known = _needs.Session->Party.KnownSpellsOf(reader);
-    if (!IsActiveAndEnabled() || _scrim || reader != Character())
-        return;
+    const KnownSpells* const known = _needs.Session->Party.KnownSpellsOf(Character());
     if (!page || !known) {
         _logger.LogWarning("CharacterSheetScreen: no spellbook page for this member.");
         return;
@@ -182,7 +176,7 @@ void CharacterSheetScreen::OpenBook()
     _sheet->Clear();
     _sheet->ForgetMarks();
     ShowControls(false);
-    _book->Draw(Stage(), page, *known);
+    _book->Draw(*Stage(), *page, *known);
 }
 
 void CharacterSheetScreen::CloseBook()

@@ -54,8 +54,8 @@ private:
 
     Needs _needs;
     const Logger _logger = Logger::For<CharacterSheetScreen>();
-    std::shared_ptr<CharacterSheetView> _sheet;
-    std::shared_ptr<SpellBookPageView> _book;
+    std::optional<CharacterSheetView> _sheet;
+    std::optional<SpellBookPageView> _book;
     int _slot = 0;
     Task<> _showing;
 

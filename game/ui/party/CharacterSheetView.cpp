@@ -30,7 +30,6 @@ static Rect RectAt(int x, int y, int width, int height)
 
 void CharacterSheetView::Clear()
 {
-    _drawing++;
     if (const Ui::ElementPtr sheet = std::exchange(_sheet, nullptr))
         sheet->Remove();
 }
@@ -54,19 +53,16 @@ auto CharacterSheetView::Load(Size size) const -> Art
     return art;
 }
 
-void CharacterSheetView::Draw(Ui::ElementPtr stage, int character, Size size)
+void CharacterSheetView::Draw(Ui::Element& stage, int character, Size size)
 {
-    const long drawing = ++_drawing;
     const Art art = Load(size);
     const auto face = std::make_shared<Ui::Element>("OrvCharacterSheetFace");
     ActorFaceView::Apply(face, {character + 1, true, std::string(ScreenPalette)}, _needs.Pictures);
-    if (drawing != _drawing)
-        return;
     Clear();
-    const SheetWriter on(*stage, "OrvCharacterSheet", art.Palette, _needs.Letters);
+    const SheetWriter on(stage, "OrvCharacterSheet", art.Palette, _needs.Letters);
     _sheet = on.Sheet;
     if (size == Size::Compact)
-        on.Sheet->MoveTo(stage->Children().size() - 1); // the vines hang over the buttons
+        on.Sheet->MoveTo(stage.Children().size() - 1); // the vines hang over the buttons
     on.Place(face, At(PortraitX, PortraitY));
     constexpr Rgba dark{0.11f, 0.09f, 0.07f, 1};
     on.Box("OrvCharacterSheetPanel", RectAt(PanelX, PanelY, PanelWidth, PanelHeight), PanelFillPen, dark);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/graphics/Texture.hpp"
-#include "engine/tasks/OwnsFlows.hpp"
 #include "engine/ui/ElementPtr.hpp"
 #include "game/records/PaletteResource.hpp"
 
@@ -14,8 +13,8 @@ class GameSession;
 class IResourceProviderService;
 class SheetWriter;
 
-/// Draws a character sheet on a stage. The earlier drawing stays until all pictures of the new one are loaded.
-class CharacterSheetView final : public OwnsFlows {
+/// Draws a character sheet on a stage, in place of the one before.
+class CharacterSheetView {
 public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
@@ -26,7 +25,7 @@ public:
 
     explicit CharacterSheetView(Needs needs) : _needs(std::move(needs)) {}
 
-    void Draw(Ui::ElementPtr stage, int character, Size size);
+    void Draw(Ui::Element& stage, int character, Size size);
     void Clear();
     /// Values that have changed since the player last saw them stay marked until this is called.
     void ForgetMarks() { _marks.clear(); }
@@ -55,7 +54,6 @@ private:
     const Needs _needs;
     Ui::ElementPtr _sheet;
     std::map<int, bool> _marks; // by flags of ChangedAttributes
-    long _drawing = 0;          // the number of the newest drawing; older ones stop
 };
 
 } // namespace Quillmere

@@ -9,7 +9,6 @@ namespace Quillmere {
 
 void SpellBookPageView::Clear()
 {
-    _drawing++;
     if (const Ui::ElementPtr page = std::exchange(_page, nullptr))
         page->Remove();
 }
@@ -38,28 +37,20 @@ static void WriteLine(const SheetWriter& on, int y, std::string names)
         .TextAnchor(Ui::TextAnchor{Ui::TextAnchor::Down::Middle, Ui::TextAnchor::Across::Left});
 }
 
-void SpellBookPageView::Draw(Ui::ElementPtr stage, std::shared_ptr<const SpellBookPage> page, KnownSpells known)
+void SpellBookPageView::Draw(Ui::Element& stage, const SpellBookPage& page, const KnownSpells& known)
 {
     using namespace SpellBookPageLayout;
-    const long drawing = ++_drawing;
-    const auto palette = _pictures->Load<const PaletteResource>(Palette);
-    std::vector<std::shared_ptr<const Sprite>> icons;
-    for (int row = 0; row < std::min<int>(Rows, static_cast<int>(page->Groups.size())); row++) {
-        const int icon = page->Groups[row].Icon;
-        icons.push_back(_pictures->Load<const Sprite>(fmt::format("{}#{}", IconSet, icon)));
-        if (!icons.back())
-            Logger("SpellBookPageView").LogWarning("SpellBookPageView: category icon {Icon} did not load.", icon);
-    }
-    if (drawing != _drawing)
-        return;
     Clear();
-    const SheetWriter on(*stage, "OrvSpellBook", palette, _letters);
+    const SheetWriter on(stage, "OrvSpellBook", _pictures->Load<const PaletteResource>(Palette), _letters);
     _page = on.Sheet;
-    for (std::size_t row = 0; row < icons.size(); row++) {
-        const int y = RowY(static_cast<int>(row) + 1);
+    for (int row = 0; row < std::min<int>(Rows, static_cast<int>(page.Groups.size())); row++) {
+        const int icon = page.Groups[row].Icon, y = RowY(row + 1);
+        const auto picture = _pictures->Load<const Sprite>(fmt::format("{}#{}", IconSet, icon));
+        if (!picture)
+            Logger("SpellBookPageView").LogWarning("SpellBookPageView: category icon {Icon} did not load.", icon);
         DrawBox(on, y);
-        WriteLine(on, y, Line(page->Groups[row], known));
-        on.Draw("OrvSpellBookIcon", icons[row], {IconX, static_cast<float>(y + IconOffsetY)});
+        WriteLine(on, y, Line(page.Groups[row], known));
+        on.Draw("OrvSpellBookIcon", picture, {IconX, static_cast<float>(y + IconOffsetY)});
     }
 }
 

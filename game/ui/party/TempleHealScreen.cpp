@@ -71,12 +71,10 @@ void TempleHealScreen::Draw()
 {
     if (!IsActiveAndEnabled())
         return;
-    const Ui::ElementPtr stage = Stage();
     const int character = _visit->CharacterOf(_member);
     const auto bill = std::min<std::int64_t>(_visit->BillFor(_member), std::numeric_limits<int>::max());
-    _needs.Sheet->Draw(stage, character, CharacterSheetView::Size::Compact);
-    if (IsActiveAndEnabled())
-        _needs.Quote->Draw(stage, character, static_cast<int>(bill));
+    _needs.Sheet->Draw(*Stage(), character, CharacterSheetView::Size::Compact);
+    _needs.Quote->Draw(*Stage(), character, static_cast<int>(bill));
 }
 
 void TempleHealScreen::TurnTo(int member)

@@ -23,7 +23,6 @@ namespace Quillmere {
 
 void TempleQuoteView::Clear()
 {
-    _drawing++;
     if (const Ui::ElementPtr box = std::exchange(_box, nullptr))
         box->Remove();
 }
@@ -36,18 +35,15 @@ static std::string TextOf(const DialogPlay& quote)
     return quote.Words();
 }
 
-void TempleQuoteView::Draw(Ui::ElementPtr stage, int character, int groats)
+void TempleQuoteView::Draw(Ui::Element& stage, int character, int groats)
 {
     constexpr int pen = 10, shadowPen = 1, dialog = TempleHealEntry::PriceQuoteDialog;
     constexpr Vec2 shadow{CharacterSheetLayout::TextShadowOffsetX, CharacterSheetLayout::TextShadowOffsetY};
-    const long drawing = ++_drawing;
     _needs.Session->Marching.EventActor = character;
     _needs.Session->Story.SetGlobalValue(GlobalKeys::DialogAmount, groats);
     const DialogPlayPtr quote = _needs.Dialogs->ResolveById(dialog);
     const auto styles = _needs.Resources->Load<const DialogStyleTable>(std::string(DialogStyleTable::ResourceId));
     const auto palette = _needs.Resources->Load<const PaletteResource>(std::string(TempleHealEntry::Palette));
-    if (drawing != _drawing)
-        return;
     Clear();
     if (!quote || !quote->Entry)
         return;
@@ -77,7 +73,7 @@ void TempleQuoteView::Draw(Ui::ElementPtr stage, int character, int groats)
     text->SetPageBox({.Top = style.TextPadTop, .Bottom = style.TextPadBottom});
     text->SetContent(_needs.Letters->PageText(TextOf(*quote)), pens, pen);
     _box->Add(text);
-    stage->Add(_box);
+    stage.Add(_box);
 }
 
 } // namespace Quillmere

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/tasks/OwnsFlows.hpp"
 #include "engine/ui/ElementPtr.hpp"
 
 namespace Quillmere {
@@ -12,7 +11,7 @@ class IDialogManager;
 class IResourceProviderService;
 
 /// Writes the price of a cure on the screen. The text and its place come from a dialogue of the old game.
-class TempleQuoteView final : public OwnsFlows {
+class TempleQuoteView {
 public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
@@ -23,13 +22,12 @@ public:
     };
     explicit TempleQuoteView(Needs needs) : _needs(std::move(needs)) {}
 
-    void Draw(Ui::ElementPtr stage, int character, int groats);
+    void Draw(Ui::Element& stage, int character, int groats);
     void Clear();
 
 private:
     const Needs _needs;
     Ui::ElementPtr _box;
-    long _drawing = 0; // the number of the newest drawing; older ones stop
 };
 
 } // namespace Quillmere

@@ -24,22 +24,22 @@ const SpellDescription* CastFiles::Describe(int spell) const
     return nullptr;
 }
 
-std::shared_ptr<const CastFiles> CastFiles::Load(std::shared_ptr<IResourceProviderService> resources, bool forFight)
+std::shared_ptr<const CastFiles> CastFiles::Load(IResourceProviderService& resources, bool forFight)
 {
     const Logger logger("CastScreen");
     const std::string bar = forFight ? "CFRAME.SCX" : "FRAME.SCX";
     const auto files = std::make_shared<CastFiles>();
-    files->Spells = resources->Load<const SpellList>("SPELLS.DAT");
-    files->Descriptions = resources->Load<const SpellDescriptions>("SPELLDOC.DAT");
-    files->Ring = resources->Load<const CastRing>("RING.DAT");
-    files->Signs = resources->Load<const FontResource>("SPELL.FNT");
-    files->PartyBar = resources->Load<const Sprite>(bar);
+    files->Spells = resources.Load<const SpellList>("SPELLS.DAT");
+    files->Descriptions = resources.Load<const SpellDescriptions>("SPELLDOC.DAT");
+    files->Ring = resources.Load<const CastRing>("RING.DAT");
+    files->Signs = resources.Load<const FontResource>("SPELL.FNT");
+    files->PartyBar = resources.Load<const Sprite>(bar);
     if (const auto palette = PaletteMapping::GetPaletteFor(CastRingLayout::IconSet, -1))
-        files->Palette = resources->Load<const PaletteResource>(*palette);
+        files->Palette = resources.Load<const PaletteResource>(*palette);
     for (std::size_t i = 0; i < files->Icons.size(); i++)
-        files->Icons[i] = resources->Load<const Sprite>(fmt::format("{}#{}", CastRingLayout::IconSet, i));
+        files->Icons[i] = resources.Load<const Sprite>(fmt::format("{}#{}", CastRingLayout::IconSet, i));
     for (std::size_t i = 0; i < files->Schools.size(); i++) {
-        files->Schools[i] = resources->Load<const SpellSymbolLayout>(fmt::format("SYMBOL{}.DAT", i + 1));
+        files->Schools[i] = resources.Load<const SpellSymbolLayout>(fmt::format("SYMBOL{}.DAT", i + 1));
         if (!files->Schools[i])
             logger.LogError("CastScreen: SYMBOL{File}.DAT did not load on open.", i + 1);
     }

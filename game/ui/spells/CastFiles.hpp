@@ -25,7 +25,7 @@ struct CastFiles {
     const SpellDescription* Describe(int spell) const;
     int PowerPlaces() const { return Ring ? static_cast<int>(Ring->Positions.size()) : 0; }
 
-    static std::shared_ptr<const CastFiles> Load(std::shared_ptr<IResourceProviderService> resources, bool forFight);
+    static std::shared_ptr<const CastFiles> Load(IResourceProviderService& resources, bool forFight);
 };
 
 } // namespace Quillmere

@@ -88,9 +88,7 @@ std::shared_ptr<EnhancedCastLayout> CastScreen::MakeEnhanced()
 
 void CastScreen::BuildWhileHidden()
 {
-    _files = CastFiles::Load(_needs->Resources, _request->Fight.has_value());
-    if (!IsActiveAndEnabled())
-        return;
+    _files = CastFiles::Load(*_needs->Resources, _request->Fight.has_value());
     _choice = std::make_shared<SpellChoice>(_needs->Session, _files, _request->Fight);
     const Ui::ElementPtr stage = Stage();
     _enhanced = MakeEnhanced();
@@ -124,19 +122,15 @@ void CastScreen::BuildWhileHidden()
     _table->Show();
 }
 
-static void ShowCaster(std::shared_ptr<ParchmentPanel> panel, Ui::ElementPtr stage, int character,
-                       std::shared_ptr<const CombatPanelContent> numbers)
-{
-    panel->Build(stage);
-    panel->ShowPortrait(character);
-    panel->Show(numbers);
-}
-
 void CastScreen::AddPieces(const Ui::ElementPtr& stage)
 {
     if (_request->Fight) {
-        const auto panel = std::make_shared<ParchmentPanel>(_needs->Resources, _needs->Letters);
-        ReportErrors([&] { ShowCaster(panel, stage, _choice->Caster(), _request->Fight->Caster); });
+        ReportErrors([&] {
+            ParchmentPanel panel(_needs->Resources, _needs->Letters);
+            panel.Build(stage);
+            panel.ShowPortrait(_choice->Caster());
+            panel.Show(_request->Fight->Caster);
+        });
         return;
     }
     _pieces.push_back(_needs->Pieces->ShowHeads(Root(), FirstPartySlotActionId));

@@ -61,10 +61,8 @@ void LocatorMapScreen::Leave()
 void LocatorMapScreen::BuildWhileHidden()
 {
     constexpr int spyglassPercent = 98;
-    const auto castPicture = _needs->Resources->Load<const Sprite>("CAST.SCX");
     const auto zone = _needs->World->Zone();
-    const Ui::ElementPtr stage = Stage();
-    if (!stage || !zone)
+    if (!zone)
         return;
     const Rect place = Place();
     const std::int64_t height = _isSpyglass ? zone->MapMaxZ * spyglassPercent / 100 : zone->MapMaxZ;
@@ -75,9 +73,9 @@ void LocatorMapScreen::BuildWhileHidden()
     if (_isSpyglass) {
         OldTemplate().SetEntryState(CloseButton, false, false);
         Root()->On<Ui::PointerDown>([this](Ui::PointerDown&) { Leave(); }, Ui::Phase::Down);
-    } else if (castPicture) {
+    } else if (const auto table = _needs->Resources->Load<const Sprite>("CAST.SCX")) {
         constexpr float tableEnd = 676;
-        ScreenPart::Lay(*stage, *castPicture, {0, 0, 1600, tableEnd});
+        ScreenPart::Lay(*Stage(), *table, {0, 0, 1600, tableEnd});
     }
     // Covers the enhanced screen beneath, which is larger than the map.
     if (GameOptions::IsOn(_isSpyglass ? EnhancedFeature::Inventory : EnhancedFeature::Casting)) {

@@ -76,19 +76,15 @@ void ClassicMovementDriver::Stop()
 void ClassicMovementDriver::StopToRead()
 {
     Stop();
-    _needs.Keys->ForgetHeld(GameAction::Move);
-    _needs.Touch->SpentAction = WhateverIsHeld; // of sticks and fingers
+    _needs.Touch->IsSpent = true;
 }
 
 void ClassicMovementDriver::Tick(PartyMovement& party, bool isActive, double seconds)
 {
     Held held = Resolve();
-    if (_needs.Touch->SpentAction == WhateverIsHeld)
-        _needs.Touch->SpentAction = held.action;
-    if (held.action == _needs.Touch->SpentAction)
+    _needs.Touch->IsSpent &= held.action >= 0 && !_needs.Keys->Walks();
+    if (_needs.Touch->IsSpent)
         held = {};
-    else
-        _needs.Touch->SpentAction = -1;
     if (!isActive)
         return Stop();
     if (!_needs.IsSmooth()) {

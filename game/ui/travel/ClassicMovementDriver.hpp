@@ -32,7 +32,8 @@ public:
 
     /// Call it once a frame. While `isActive` is false, the party stands still.
     void Tick(PartyMovement& party, bool isActive, double seconds);
-    /// Call it instead of Tick while the player reads a dialogue. A key still held at its end has to be pressed anew.
+    /// Call it instead of Tick while the player reads a dialogue. What is still held at its end does nothing until the
+    /// player lets go or presses another direction.
     void StopToRead();
     /// Takes a step or a turn, for a click on an arrow.
     void Tap(PartyMovement& party, int action);
@@ -54,7 +55,6 @@ private:
 
     const Needs _needs;
     int _held = -1;
-    static constexpr int WhateverIsHeld = -2;
     double _untilRepeat = 0;
     int _tapDirection = 0, _tapSteps = 0;
 };

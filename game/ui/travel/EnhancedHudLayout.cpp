@@ -46,8 +46,8 @@ std::unique_ptr<EnhancedHudLayout> EnhancedHudLayout::TryShow(const Needs& needs
 EnhancedHudLayout::EnhancedHudLayout(const Needs& needs, const Buttons& buttons, const Ui::ElementPtr& documentRoot,
                                      const Ui::ElementPtr& world)
     : _needs(needs), _root(documentRoot), _hud(Ui::Box("enhanced-hud")),
-      _status(std::make_shared<Ui::Label>("enhanced-hud-status")),
-      _town(std::make_shared<PartyTownName>(needs.Session, needs.Resources)), _window(needs.Viewport->FillWindow())
+      _status(std::make_shared<Ui::Label>("enhanced-hud-status")), _town(needs.Session, needs.Resources),
+      _window(needs.Viewport->FillWindow())
 {
     _hud->SetName("enhanced-hud");
     _status->SetPicking(Ui::Picking::Ignore);
@@ -138,7 +138,7 @@ void EnhancedHudLayout::ShowStatus()
     std::string status = UiTemplates::Format(
         UiTemplates::EnhancedStatusKey,
         {{"day", clock.Day()}, {"hour", clock.HourOfDay()}, {"minute", fmt::format("{:02}", clock.MinuteOfHour())}});
-    if (const std::string& town = _town->Current(); !town.empty())
+    if (const std::string& town = _town.Current(); !town.empty())
         status = UiTemplates::Format(UiTemplates::EnhancedStatusAtKey, {{"place", town}, {"status", status}});
     _status->SetText(std::move(status));
 }

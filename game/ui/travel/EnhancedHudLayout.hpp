@@ -47,7 +47,7 @@ private:
     const Needs _needs;
     const Ui::ElementPtr _root, _hud;
     const std::shared_ptr<Ui::Label> _status;
-    const std::shared_ptr<PartyTownName> _town;
+    PartyTownName _town;
     MovedElements _moved;
     std::vector<Ui::ElementPtr> _buttons;
     Ui::ElementPtr _spellBar, _spellRunes; // null on the map, and without their picture

@@ -104,7 +104,7 @@ void InGameScreen::OnDisable()
 void InGameScreen::Update()
 {
     PartyMovement* const party = Party();
-    if (!_showing || !party)
+    if (!party)
         return;
     const double seconds = FrameLoop::Current().Now().step;
     const bool hasKeys = HasKeys(), isLed = hasKeys && IsLed();
@@ -131,7 +131,7 @@ void InGameScreen::Update()
 
 void InGameScreen::LateUpdate()
 {
-    if (!_showing || !Party())
+    if (!Party())
         return;
     RefreshDisplay(HasKeys());
     RefreshFight();

@@ -37,7 +37,7 @@ void Encounters::LoadZone(std::shared_ptr<const ZoneTriggers> zone)
 {
     _needs.Monsters->Enter(std::move(zone));
     if (!_files)
-        _files = FightFiles::Load(_needs.Resources);
+        _files = FightFiles::Load(*_needs.Resources);
 }
 
 void Encounters::LeaveZone()
@@ -65,7 +65,7 @@ int Encounters::ResolveEncounters(int encounter)
 std::optional<PlacedEncounter> Encounters::EncounterOf(const PlacedTrigger& trigger) const
 {
     const auto& zone = _needs.Monsters->Zone();
-    const auto entry = zone && _files ? zone->EncounterOf(*trigger) : std::nullopt;
+    const auto entry = zone ? zone->EncounterOf(*trigger) : std::nullopt;
     if (!entry || entry->Number < 0 || entry->Number >= MostEncounters)
         return {};
     const auto all = PlacedEncounter::On(*zone, trigger.Tile);

@@ -12,7 +12,7 @@
 
 namespace Quillmere {
 
-void GroundBagService::EnterZone(std::shared_ptr<ZoneScene> zone)
+void GroundBagService::EnterZone(const std::shared_ptr<ZoneScene>& zone)
 {
     _zone = zone;
     _spawned.clear();
@@ -29,11 +29,11 @@ void GroundBagService::EnterZone(std::shared_ptr<ZoneScene> zone)
         if (!zone->Models->EntryOf(loot->WorldItemId))
             _logger.LogWarning("Zone {Zone} has no TBL entry {TypeId} for self-spawned loot at ({X}, {Y}).",
                                zone->Number, loot->WorldItemId, loot->X, loot->Y);
-        Show(loot, loot->WorldItemId, "SelfSpawn");
+        Show(*loot, loot->WorldItemId, "SelfSpawn");
     }
 }
 
-void GroundBagService::Spawn(std::shared_ptr<RuntimeContainer> bag)
+void GroundBagService::Spawn(const std::shared_ptr<RuntimeContainer>& bag)
 {
     const auto zone = _zone.lock();
     if (!zone || !bag)
@@ -43,16 +43,16 @@ void GroundBagService::Spawn(std::shared_ptr<RuntimeContainer> bag)
         bag->WorldItemId = static_cast<std::int16_t>(worldItem);
         bag->HeaderDirty = true;
     }
-    Show(bag, worldItem, "DroppedBag");
+    Show(*bag, worldItem, "DroppedBag");
 }
 
-void GroundBagService::Show(std::shared_ptr<RuntimeContainer> container, int worldItem, std::string name)
+void GroundBagService::Show(const RuntimeContainer& container, int worldItem, std::string_view name)
 {
     const auto zone = _zone.lock();
-    if (!zone || container->Zone != zone->Number)
+    if (!zone || container.Zone != zone->Number)
         return;
-    const Vec3 place = zone->GroundAt(container->X, container->Y);
-    if (const Handle<SceneObject> shown = _spawned[container.get()]) {
+    const Vec3 place = zone->GroundAt(container.X, container.Y);
+    if (const Handle<SceneObject> shown = _spawned[&container]) {
         shown->SetPosition(place); // the bag may have been moved
         return;
     }
@@ -61,12 +61,12 @@ void GroundBagService::Show(std::shared_ptr<RuntimeContainer> container, int wor
         return;
     const auto thing = zone->Add({.Entry = entry, .TypeId = worldItem, .Position = place}, _group);
     if (!thing) {
-        _logger.LogWarning("{Prefix} entity at ({X}, {Y}) in zone {Zone} was not renderable.", name, container->X,
-                           container->Y, container->Zone);
+        _logger.LogWarning("{Prefix} entity at ({X}, {Y}) in zone {Zone} was not renderable.", name, container.X,
+                           container.Y, container.Zone);
         return;
     }
-    thing->Object().name = fmt::format("{}_{}_{}", name, container->X, container->Y);
-    _spawned[container.get()] = &thing->Object();
+    thing->Object().name = fmt::format("{}_{}_{}", name, container.X, container.Y);
+    _spawned[&container] = &thing->Object();
 }
 
 void GroundBagService::Despawn(const RuntimeContainer& bag)

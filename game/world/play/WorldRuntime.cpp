@@ -3,7 +3,6 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/scene/Scene.hpp"
-#include "engine/tasks/Generation.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
@@ -49,7 +48,6 @@ struct WorldRuntime::Live {
     PartyMovement party;
     int roamingCarry = 0;                         // small steps of the party since the monsters' latest step
     std::optional<TileResidency::Tile> drawnTile; // the tile whose monsters are drawn
-    Generation draws;
     Handle<SceneObject> actors;
     bool hidesActors = false; // true during a fight
     bool isEnding = false;
@@ -76,7 +74,7 @@ std::shared_ptr<const ZoneDefinition> WorldRuntime::Zone() const
 
 Task<> WorldRuntime::BuildAsync()
 {
-    Close();
+    Teardown();
     GameSession& game = *_needs.Session;
     std::vector<std::string> party;
     for (const int character : game.Marching.ActivePartyIndices)
@@ -116,8 +114,6 @@ Task<> WorldRuntime::BuildAsync()
         .NearTiltTarget = [this] { return NearTiltTarget(); },
     });
     _needs.Triggers->LoadZone(zone->Number, zone->Tiles);
-    if (_zone != zone)
-        co_return; // the party has left meanwhile
     _live->connections.push_back(_needs.Preferences->Changed.Connect([this] { OnPreferencesChanged(); }));
     OnPreferencesChanged();
     if (isNewZone)
@@ -127,26 +123,18 @@ Task<> WorldRuntime::BuildAsync()
     _live->party.SyncToCamera();
     _needs.Lighting->Refresh();
     _needs.Bags->EnterZone(zone);
-    if (_zone != zone)
-        co_return;
-
     Forget(_needs.Music->PlayTrackAsync(
                MusicSelection::ForZone(zone->Definition->ZoneLocation, zone->Number, game.Progress.Chapter)),
            _logger);
     _needs.Ambient->EnterZone(zone->Underground());
 }
 
-void WorldRuntime::Teardown()
-{
-    Close();
-}
-
 void WorldRuntime::Dispose()
 {
-    Close();
+    Teardown();
 }
 
-void WorldRuntime::Close()
+void WorldRuntime::Teardown()
 {
     if (!_zone)
         return;
@@ -186,9 +174,7 @@ void WorldRuntime::RedrawEncounterActors()
 
 void WorldRuntime::DrawEncounterActors()
 {
-    const auto zone = _zone;
-    const Turn turn = _live->draws.Next();
-    Quillmere::Scene& scene = zone->Root->In();
+    Quillmere::Scene& scene = _zone->Root->In();
     scene.Destroy(_live->actors.Get());
     _live->actors = nullptr;
     if (_live->hidesActors)
@@ -196,14 +182,10 @@ void WorldRuntime::DrawEncounterActors()
     const PlacedActors placed = _needs.Encounters->PlaceEncounterActors();
     if (!placed || placed->empty())
         return;
-    const Handle<SceneObject> drawn(&scene.Create("EncounterActors", zone->Entities.Get()));
-    _needs.Creatures->Build(placed, drawn);
+    _live->actors = &scene.Create("EncounterActors", _zone->Entities.Get());
+    _needs.Creatures->Build(placed, _live->actors);
     _logger.LogInformation("Encounter actors: {Placed} placed, {Drawn} drawn.", placed->size(),
-                           drawn ? drawn->Children().size() : 0);
-    if (turn.IsCurrent())
-        _live->actors = drawn;
-    else if (drawn)
-        scene.Destroy(drawn.Get());
+                           _live->actors->Children().size());
 }
 
 Connection WorldRuntime::HideEncounterActors()

@@ -68,7 +68,6 @@ public:
 private:
     struct Live;
 
-    void Close();
     void FollowParty();
     void DrawEncounterActors();
     void AdvanceRoamingActors(int parts);

@@ -67,11 +67,11 @@ HotspotService::HotspotService(Needs needs)
 {
 }
 
-void HotspotService::LoadZone(int zone, std::vector<std::string> tiles)
+void HotspotService::LoadZone(int zone, const std::vector<std::string>& tiles)
 {
     LeaveZone();
     const GameSession& game = *_needs.Session;
-    const auto speech = _speech = std::make_shared<TriggerSpeech>(_needs.Dialogs);
+    _speech = std::make_shared<TriggerSpeech>(_needs.Dialogs);
     if (game.Place.CurrentZone != game.Place.EnteredZone) {
         _flags.ForgetTile();
         if (const int wiped = _needs.Session->EncounterActorStates.InitAllRefPairs(); wiped > 0) {
@@ -81,14 +81,11 @@ void HotspotService::LoadZone(int zone, std::vector<std::string> tiles)
     }
     _tile = TileAt(game.Place.PositionX, game.Place.PositionY);
     const int chapter = game.Progress.Chapter;
-    const auto triggers = ZoneTriggers::Load(_needs.Resources, zone, std::move(tiles), chapter);
-    if (_speech != speech)
-        return; // the party has left meanwhile
-    _triggers = triggers;
-    _pass.Enter(triggers, speech);
-    _needs.Encounters->LoadZone(triggers);
+    _triggers = ZoneTriggers::Load(*_needs.Resources, zone, tiles, chapter);
+    _pass.Enter(_triggers, _speech);
+    _needs.Encounters->LoadZone(_triggers);
     _logger.LogInformation("Hotspots: zone {Zone} chapter {Chapter}, {Chunks} chunk(s) carry triggers.", zone, chapter,
-                           triggers->Tiles().size());
+                           _triggers->Tiles().size());
 }
 
 void HotspotService::LeaveZone()

@@ -22,7 +22,7 @@ public:
     };
     explicit HotspotService(Needs needs);
 
-    void LoadZone(int zone, std::vector<std::string> tiles) override;
+    void LoadZone(int zone, const std::vector<std::string>& tiles) override;
     void LeaveZone() override;
     void LetGo() override;
     CancelToken Left() const override;

@@ -18,7 +18,7 @@ public:
     virtual ~IHotspotService() = default;
 
     /// Tiles have names such as "T010511".
-    virtual void LoadZone(int, std::vector<std::string>) {}
+    virtual void LoadZone(int, const std::vector<std::string>&) {}
     virtual void LeaveZone() {}
     /// To be called when the party leaves, some frames before the zone closes: from now on triggers don't act.
     virtual void LetGo() {}

@@ -28,23 +28,19 @@ Rgba WorldTriggerOverlay::ColorFor(TileEventType type)
     return kinds[std::min(static_cast<std::size_t>(type), kinds.size() - 1)];
 }
 
-WorldTriggerOverlay WorldTriggerOverlay::Build(Handle<SceneObject> parent, std::vector<std::string> tiles, int chapter,
-                                               float height, std::shared_ptr<IResourceProviderService> resources)
+WorldTriggerOverlay WorldTriggerOverlay::Build(const Handle<SceneObject>& parent, const std::vector<std::string>& tiles,
+                                               int chapter, float height,
+                                               const std::shared_ptr<IResourceProviderService>& resources)
 {
     WorldTriggerOverlay overlay;
     overlay._chapter = chapter;
-    std::vector<std::shared_ptr<const TileEventTile>> files;
-    for (const std::string& tile : tiles)
-        files.push_back(LoadTile(resources, tile + ".DAT", "Trigger overlay"));
-    if (!parent)
-        return overlay;
     overlay._root = &parent->In().Create("TriggerOverlay", parent.Get());
-    for (std::size_t i = 0; i < files.size(); i++) {
-        const auto triggers = TriggersFor(files[i], chapter);
+    for (const std::string& tile : tiles) {
+        const auto triggers = TriggersFor(LoadTile(*resources, tile + ".DAT", "Trigger overlay"), chapter);
         if (!triggers)
             continue;
         overlay._tiles++;
-        const auto place = TileFileName::Parse(tiles[i]);
+        const auto place = TileFileName::Parse(tile);
         for (const TileEventTrigger& trigger : *triggers)
             overlay.Draw(trigger, {place.X, place.Y}, height);
     }

@@ -13,8 +13,9 @@ class SceneObject;
 class WorldTriggerOverlay {
 public:
     /// The boxes are children of `parent`, and lie flat at `height`, in scene units.
-    static WorldTriggerOverlay Build(Handle<SceneObject> parent, std::vector<std::string> tiles, int chapter,
-                                     float height, std::shared_ptr<IResourceProviderService> resources);
+    static WorldTriggerOverlay Build(const Handle<SceneObject>& parent, const std::vector<std::string>& tiles,
+                                     int chapter, float height,
+                                     const std::shared_ptr<IResourceProviderService>& resources);
 
     void SetVisible(bool visible);
     static Rgba ColorFor(TileEventType type);

@@ -11,11 +11,11 @@ namespace Quillmere {
 namespace {
 
 template <class T>
-std::shared_ptr<const T> LoadRecord(std::shared_ptr<IResourceProviderService> resources, std::string file)
+std::shared_ptr<const T> LoadRecord(IResourceProviderService& resources, const std::string& file)
 {
     const Logger logger = Logger::For<ZoneTriggers>();
     try {
-        auto record = resources->Load<const T>(file);
+        auto record = resources.Load<const T>(file);
         if (!record)
             logger.LogWarning("Hotspots: REQUIRED resource {Address} did not load. The feature that reads it will run "
                               "degraded and silent.",
@@ -30,19 +30,19 @@ std::shared_ptr<const T> LoadRecord(std::shared_ptr<IResourceProviderService> re
 }
 
 template <class... Entry>
-std::tuple<std::shared_ptr<const DefFamilyFile<Entry>>...>
-LoadDefinitions(std::shared_ptr<IResourceProviderService> resources, std::tuple<Entry...>)
+std::tuple<std::shared_ptr<const DefFamilyFile<Entry>>...> LoadDefinitions(IResourceProviderService& resources,
+                                                                           std::tuple<Entry...>)
 {
     return std::tuple{LoadRecord<DefFamilyFile<Entry>>(resources, std::string(Entry::Kind.File))...};
 }
 
 } // namespace
 
-std::shared_ptr<const TileEventTile> LoadTile(std::shared_ptr<IResourceProviderService> resources, std::string file,
-                                              std::string reader)
+std::shared_ptr<const TileEventTile> LoadTile(IResourceProviderService& resources, const std::string& file,
+                                              std::string_view reader)
 {
     try {
-        return resources->Load<const TileEventTile>(file);
+        return resources.Load<const TileEventTile>(file);
     } catch (const Errors::Error& error) {
         Logger::For<ZoneTriggers>().LogDebug("{Reader}: {Address} not available ({Message}).", reader, file,
                                              error.what());
@@ -50,7 +50,8 @@ std::shared_ptr<const TileEventTile> LoadTile(std::shared_ptr<IResourceProviderS
     }
 }
 
-std::shared_ptr<const std::vector<TileEventTrigger>> TriggersFor(std::shared_ptr<const TileEventTile> tile, int chapter)
+std::shared_ptr<const std::vector<TileEventTrigger>> TriggersFor(const std::shared_ptr<const TileEventTile>& tile,
+                                                                 int chapter)
 {
     if (!tile)
         return nullptr;
@@ -60,8 +61,8 @@ std::shared_ptr<const std::vector<TileEventTrigger>> TriggersFor(std::shared_ptr
     return {tile, &found->Triggers};
 }
 
-std::shared_ptr<const ZoneTriggers> ZoneTriggers::Load(std::shared_ptr<IResourceProviderService> resources, int zone,
-                                                       std::vector<std::string> tiles, int chapter)
+std::shared_ptr<const ZoneTriggers> ZoneTriggers::Load(IResourceProviderService& resources, int zone,
+                                                       const std::vector<std::string>& tiles, int chapter)
 {
     auto loaded = std::make_shared<ZoneTriggers>();
     std::map<GridPlace, int> references;

@@ -40,8 +40,8 @@ struct PlacedTrigger {
 class ZoneTriggers {
 public:
     /// Tiles have names such as "T010511". Missing files only leave a warning.
-    static std::shared_ptr<const ZoneTriggers> Load(std::shared_ptr<IResourceProviderService> resources, int zone,
-                                                    std::vector<std::string> tiles, int chapter);
+    static std::shared_ptr<const ZoneTriggers> Load(IResourceProviderService& resources, int zone,
+                                                    const std::vector<std::string>& tiles, int chapter);
 
     /// Null for a tile without triggers.
     std::shared_ptr<const TileTriggers> On(GridPlace tile) const;
@@ -80,10 +80,10 @@ private:
 };
 
 /// Null for a missing or broken file. `reader` is only named in the log.
-std::shared_ptr<const TileEventTile> LoadTile(std::shared_ptr<IResourceProviderService> resources, std::string file,
-                                              std::string reader);
+std::shared_ptr<const TileEventTile> LoadTile(IResourceProviderService& resources, const std::string& file,
+                                              std::string_view reader);
 /// Null for a tile without triggers in this chapter.
-std::shared_ptr<const std::vector<TileEventTrigger>> TriggersFor(std::shared_ptr<const TileEventTile> tile,
+std::shared_ptr<const std::vector<TileEventTrigger>> TriggersFor(const std::shared_ptr<const TileEventTile>& tile,
                                                                  int chapter);
 
 } // namespace Quillmere

@@ -96,18 +96,13 @@ TEST(InputAction, ShowsItsEdgesFrameByFrame)
         Devices devices;
         InputAction action("Jump", devices,
                            {"<Keyboard>/q", "<Mouse>/leftButton", "<Gamepad>/leftStick/up", "<Moon>/x"});
-        std::string signals;
-        const auto down = action.performed.Connect([&] { signals += 'v'; });
-        const auto up = action.cancelled.Connect([&] { signals += '^'; });
         for (std::size_t i = 0; i < c.frames.size(); i++) {
             for (const DeviceEvent& event : c.frames[i])
                 devices.Feed(event);
             devices.BeginFrame();
-            signals.clear();
             action.Update();
-            EXPECT_EQ(signals + (action.IsPressed() ? "-" : ""), c.shown[i]) << "frame " << i;
-            EXPECT_EQ(action.WentDown(), signals.find('v') != signals.npos);
-            EXPECT_EQ(action.WentUp(), signals.find('^') != signals.npos);
+            const std::string edges = std::string(action.WentUp() ? "^" : "") + (action.WentDown() ? "v" : "");
+            EXPECT_EQ(edges + (action.IsPressed() ? "-" : ""), c.shown[i]) << "frame " << i;
         }
     }
 }
@@ -138,26 +133,14 @@ TEST(Devices, HearOnePressAPicture)
         told += fmt::format("{} wheel {}, ", devices.Typed(), devices.wheel.y);
     };
     frame();
-    devices.isHeldUp = true;
+    devices.isEarly = [](const DeviceEvent&) { return true; };
     frame();
-    devices.isHeldUp = false;
+    devices.isEarly = {};
     for (int i = 0; i < 5; i++)
         frame();
     EXPECT_EQ(told, "<Mouse>/leftButton wheel 0,  wheel 0,  wheel 0,  wheel 0, <Keyboard>/qq wheel 0, "
                     "<Keyboard>/enter wheel 0,  wheel 1, ")
         << "the end of a click and a turned wheel have pictures of their own, too";
-}
-
-TEST(InputAction, AHandlerMayDestroyIt)
-{
-    Devices devices;
-    auto quit = std::make_unique<InputAction>("Quit", devices, std::initializer_list<std::string_view>{"<Keyboard>/q"});
-    const auto down = quit->performed.Connect([&] { quit.reset(); });
-    devices.Feed(Key(Q, true));
-    devices.Feed(Key(Q, false));
-    devices.BeginFrame();
-    quit->Update();
-    EXPECT_EQ(quit, nullptr);
 }
 
 TEST(InputAction, FourKeysAreAStick)
@@ -209,19 +192,18 @@ TEST(InputAction, OneTapDoesNotAlsoDoWhatItHasEnabled)
         InputAction open("Open", devices, {"<Keyboard>/q"});
         std::unique_ptr<InputAction> close; // made by the screen that opens
         int closed = 0;
-        Connection closes;
-        const auto opens = open.performed.Connect([&] {
-            open.Enable(false);
-            close = std::make_unique<InputAction>("Close", devices,
-                                                  std::initializer_list<std::string_view>{"<Keyboard>/q"});
-            closes = close->performed.Connect([&] { closed++; });
-        });
         const auto frame = [&](std::initializer_list<DeviceEvent> events) {
             for (const DeviceEvent& event : events)
                 devices.Feed(event);
             devices.BeginFrame();
             open.Update();
+            if (open.WentDown()) {
+                open.Enable(false);
+                close = std::make_unique<InputAction>("Close", devices,
+                                                      std::initializer_list<std::string_view>{"<Keyboard>/q"});
+            }
             close->Update();
+            closed += close->WentDown();
         };
         isQuick ? frame({Key(Q, true), Key(Q, false)}) : frame({Key(Q, true)});
         frame({});

@@ -76,7 +76,7 @@ TEST(Window, FeedsTheDevices)
     EXPECT_FALSE(window.Pump(devices));
 }
 
-TEST(Window, ALetterThatIsHeldSinceItOpenedAFieldIsNotTyped)
+TEST(Window, AHeldKeyTypesNothingMore)
 {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     Window window("Quillmere", 320, 200);
@@ -101,20 +101,17 @@ TEST(Window, ALetterThatIsHeldSinceItOpenedAFieldIsNotTyped)
         }
         return all;
     };
-    window.SetTextInput(true);
-    key(SDL_KEYUP, SDL_SCANCODE_UP); // a hand still walked
+    window.SetTextInput(true); // S has opened the text field
     key(SDL_KEYDOWN, SDL_SCANCODE_S, true);
     letter('s');
-    key(SDL_KEYDOWN, SDL_SCANCODE_LSHIFT); // ends no repeating
+    key(SDL_KEYDOWN, SDL_SCANCODE_LSHIFT);
     key(SDL_KEYDOWN, SDL_SCANCODE_S, true);
     letter('S');
-    EXPECT_EQ(typed(), "");
-    key(SDL_KEYDOWN, SDL_SCANCODE_RETURN, true); // types nothing
     key(SDL_KEYDOWN, SDL_SCANCODE_X);
     letter('x');
     key(SDL_KEYDOWN, SDL_SCANCODE_X, true);
     letter('x');
-    EXPECT_EQ(typed(), "xx");
+    EXPECT_EQ(typed(), "x");
 }
 
 TEST(Window, WhatIsTypedRightAfterAClickCounts)

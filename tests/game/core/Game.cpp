@@ -29,11 +29,11 @@ struct KeyWatcher final : ITick {
     std::vector<int> pressedIn;
 };
 
-struct NothingLoads final : IGameStateLoader, OwnsFlows {
+struct NothingLoads final : IGameStateLoader {
     bool LoadNewGame() override { return false; }
     bool ApplyChapterStart(int) override { return false; }
-    bool LoadFromSave(std::string) override { return false; }
-    bool LoadFromFile(std::string) override { return false; }
+    bool LoadFromSave(const std::string&) override { return false; }
+    bool LoadFromFile(const std::string&) override { return false; }
 };
 } // namespace
 

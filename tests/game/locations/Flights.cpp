@@ -194,8 +194,8 @@ TEST_F(FlightFares, AFingerMayStay)
 TEST_F(FlightFares, GiveWayToALongCaption)
 {
     const LanguagePack::Texts german{{"base:uistring:money.teleport_cost_label", "Fahrpreis:"}};
-    UiStringLoader::Install(std::make_shared<ScriptedResources>(), std::make_shared<const LanguagePack>("de", german),
-                            Logger("Loader"));
+    ScriptedResources noOverrides;
+    UiStringLoader::Install(noOverrides, LanguagePack("de", german), Logger("Loader"));
     const Task<int> choice = Ask();
     game.hand.PointAt("#hotspot_130");
     game.Play(0.2);

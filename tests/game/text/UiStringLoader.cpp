@@ -4,7 +4,6 @@
 #include "game/text/UiStrings.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/ScriptedResources.hpp"
-#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -13,13 +12,12 @@ namespace Quillmere {
 namespace {
 constexpr const char* Key = "base:uistring:money.gold_only";
 
-class UiStringOverrides : public testing::Test, public TestLoop {
+class UiStringOverrides : public testing::Test {
 protected:
     void Install() { UiStringLoader::Install(overrides, language, Logger("Loader")); }
 
-    std::shared_ptr<ScriptedResources> overrides = std::make_shared<ScriptedResources>();
-    std::shared_ptr<const LanguagePack> language =
-        std::make_shared<const LanguagePack>("xx", LanguagePack::Texts{{Key, "%ld Taler"}});
+    ScriptedResources overrides;
+    const LanguagePack language{"xx", {{Key, "%ld Taler"}}};
     LogLines log;
 };
 } // namespace
@@ -31,7 +29,7 @@ TEST_F(UiStringOverrides, CountBeforeTheLanguage)
     EXPECT_EQ(UiStrings::Catalog()->Locale(), "xx");
     EXPECT_EQ(log.Text(), "Debug Loader: No UI string override present; using the embedded catalog.");
 
-    overrides->Serve("uistrings.json", fmt::format(R"({{"{}": "%ld coins"}})", Key));
+    overrides.Serve("uistrings.json", fmt::format(R"({{"{}": "%ld coins"}})", Key));
     Install();
     EXPECT_EQ(UiStrings::Get(Key), "%ld coins");
     EXPECT_EQ(log.All().back(), "Information Loader: UI string override applied.");
@@ -39,7 +37,7 @@ TEST_F(UiStringOverrides, CountBeforeTheLanguage)
 
 TEST_F(UiStringOverrides, ABrokenOneCostsOneLine)
 {
-    overrides->Serve("uistrings.json", std::string("{"));
+    overrides.Serve("uistrings.json", std::string("{"));
     Install();
     EXPECT_EQ(UiStrings::Get(Key), "%ld Taler");
     EXPECT_EQ(log.All().size(), 1u);

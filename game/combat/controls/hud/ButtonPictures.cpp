@@ -1,6 +1,6 @@
 #include "game/combat/controls/hud/ButtonPictures.hpp"
 
-#include "engine/assets/Assets.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/records/screens/UserInterface.hpp"
 #include "game/ui/framework/templates/ScreenFinder.hpp"
 
@@ -12,7 +12,7 @@ std::string ButtonPictures::Of(int actionId)
         return UiElement::IconKeyForCombined(UiElement::BlankStone);
     if (!_icons) {
         _icons.emplace();
-        if (const auto menu = _files->Load<const UserInterface>(_finder->FilesOf(_menu).Template).Result()) {
+        if (const auto menu = _resources->Load<const UserInterface>(_finder->FilesOf(_menu).Template)) {
             for (const UiElement& entry : menu->MenuEntries)
                 _icons->emplace(entry.ActionId, entry.IconBase);
         }

@@ -7,15 +7,16 @@
 
 namespace Quillmere {
 
-class Assets;
+class IResourceProviderService;
 class ScreenFinder;
 
 /// Finds the pictures on the buttons of an old menu. The menu's file is read at the first call.
 class ButtonPictures {
 public:
     /// `menu` is the name of the menu's class, such as "CombatMenu".
-    ButtonPictures(std::string menu, std::shared_ptr<ScreenFinder> finder, std::shared_ptr<const Assets> files)
-        : _menu(std::move(menu)), _finder(std::move(finder)), _files(std::move(files))
+    ButtonPictures(std::string menu, std::shared_ptr<ScreenFinder> finder,
+                   std::shared_ptr<IResourceProviderService> resources)
+        : _menu(std::move(menu)), _finder(std::move(finder)), _resources(std::move(resources))
     {
     }
 
@@ -25,7 +26,7 @@ public:
 private:
     const std::string _menu;
     const std::shared_ptr<ScreenFinder> _finder;
-    const std::shared_ptr<const Assets> _files;
+    const std::shared_ptr<IResourceProviderService> _resources;
     std::optional<std::map<int, int>> _icons; // icon numbers by action id
 };
 

@@ -22,13 +22,12 @@ struct Picture {
 };
 
 /// The pictures of a flash, a ball of fire and smoke. Fewer when the game folder lacks some.
-std::vector<Picture> LoadPictures(std::shared_ptr<const ZoneScene> zone,
-                                  std::shared_ptr<IResourceProviderService> resources)
+std::vector<Picture> LoadPictures(const ZoneScene& zone, IResourceProviderService& resources)
 {
     constexpr std::size_t count = 3;
     std::vector<Picture> pictures;
-    const auto shapes = resources->Load<const ZoneTable>(fmt::format("Z{:02}.TBL", zone->Number));
-    const auto number = static_cast<std::size_t>(ChestTrap::ExplosionShape(zone->Underground()));
+    const auto shapes = resources.Load<const ZoneTable>(fmt::format("Z{:02}.TBL", zone.Number));
+    const auto number = static_cast<std::size_t>(ChestTrap::ExplosionShape(zone.Underground()));
     if (!shapes || number >= shapes->Entries.size())
         return pictures;
     const TableDatInfo& shape = shapes->Entries[number].Dat;
@@ -40,12 +39,12 @@ std::vector<Picture> LoadPictures(std::shared_ptr<const ZoneScene> zone,
         }
     }
     for (std::size_t i = 0; i < count && faces.size() >= count; i++) {
-        const TexturePtr texture = zone->Context->LoadSpriteTexture(fmt::format("BOOM.BMX#{}", i));
+        const TexturePtr texture = zone.Context->LoadSpriteTexture(fmt::format("BOOM.BMX#{}", i));
         if (!texture)
             break;
         const auto board = TblSpriteConverter::BuildBillboard(shape, *faces[i], texture->Width(), texture->Height());
         pictures.push_back(
-            {zone->Context->GetQuad(board.Quad, 0), zone->Context->GetSpriteMaterial(texture), board.Size});
+            {zone.Context->GetQuad(board.Quad, 0), zone.Context->GetSpriteMaterial(texture), board.Size});
     }
     return pictures;
 }
@@ -75,8 +74,7 @@ Task<> ChestExplosion::PlayAsync(std::shared_ptr<const ZoneScene> zone,
     constexpr std::size_t pen = 44;
     constexpr int beforeTheChest = 5;
     const CancelToken left = zone->Root->Life();
-    const auto pictures = LoadPictures(zone, resources);
-    left.ThrowIfCancelled();
+    const auto pictures = LoadPictures(*zone, *resources);
     if (pictures.empty())
         co_return;
     const auto& palette = zone->Context->Palette();

@@ -15,7 +15,7 @@ CreatureFigure* SpellEffect::Stage::FigureOf(const CombatantPtr& who) const
 
 Handle<SceneObject> SpellEffect::AddPicture(int shape) const
 {
-    return Use->Sprites->AddThing(shape, Root);
+    return Use->Sprites->AddThing(shape, *Root);
 }
 
 static std::vector<Vec3> Places(const std::vector<FightBoard::Point>& points, const CreatureFigure* beside)

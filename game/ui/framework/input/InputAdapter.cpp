@@ -6,6 +6,7 @@
 #include "engine/ui/Panel.hpp"
 #include "game/text/LanguagePacks.hpp"
 #include "game/text/LetterHotkeys.hpp"
+#include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/IFilePickerSource.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/templates/FilePicker.hpp"
@@ -30,12 +31,12 @@ InputAdapter::InputAdapter(Needs needs)
                 press.Stop();
         },
         Ui::Phase::Down);
+    _needs.Hands->isEarly = [this](const DeviceEvent& event) { return IsEarly(event); };
 }
 
 void InputAdapter::LookBack()
 {
     _rule.LookBack();
-    _needs.Hands->isHeldUp = !_rule.Shown() && ComingList();
     const auto wentDown = [this](GameAction action) { return (*_needs.Actions)[action].WentDown(); };
     if (_needs.Pointer->IsLed())
         _ledOn = _rule.Shown();
@@ -66,6 +67,17 @@ void InputAdapter::Tick()
         _isTyping = isTyping;
         _needs.Window->SetTextInput(isTyping);
     }
+}
+
+bool InputAdapter::IsEarly(const DeviceEvent& event) const
+{
+    if (_rule.Shown() || !_needs.Screens->IsChanging())
+        return false;
+    const ScreenPtr screen = _needs.Screens->Current();
+    const auto* const menu = dynamic_cast<const IActionHandler*>(screen.get());
+    const bool isLetter =
+        event.kind == DeviceEvent::Key && event.down && Prints({Device::Keyboard, event.index}); // "S" saves
+    return ComingList() || (menu && menu->IsKnownByHeart() && isLetter);
 }
 
 const IScreenInput* InputAdapter::ComingList() const

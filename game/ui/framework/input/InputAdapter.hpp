@@ -43,6 +43,8 @@ private:
     void Move(NavDirection direction);
     /// The screen with the field in which the player types. Null when there is none.
     IScreenInput* Field() const;
+    /// Whether an event is meant for a screen that is about to appear.
+    bool IsEarly(const DeviceEvent& event) const;
     /// The screen of saved games that is about to appear. Null when there is none.
     const IScreenInput* ComingList() const;
     /// Whether a key of this action went down. While the player types, keys that print a letter don't count.

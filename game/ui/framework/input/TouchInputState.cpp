@@ -13,7 +13,7 @@ void TouchInputState::PressHold(int actionId, bool isArrow)
     _held = actionId;
     _heldIsArrow = isArrow;
     _tapped = isArrow ? None : actionId;
-    SwallowNextArrowClick = false;
+    IsSpent = SwallowNextArrowClick = false;
 }
 
 void TouchInputState::ReleaseHold(int actionId)

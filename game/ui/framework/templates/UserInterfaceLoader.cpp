@@ -133,14 +133,12 @@ void UserInterfaceLoader::BuildEntries()
     _entries.Finish();
 
     if (!files.Labels.empty()) {
-        const auto labels = _tools.Resources->Load<const LabelSet>(files.Labels);
-        if (labels)
+        if (const auto labels = _tools.Resources->Load<const LabelSet>(files.Labels))
             MenuLabelRenderer::BuildLabels(*labels, *stage, _template.Width, *_tools.Text);
         TextOverflowReport::CheckLabelsAgainstSiblings(stage, "req-label");
     }
     if (!files.Form.empty()) {
-        const auto form = _tools.Resources->Load<const InputForm>(files.Form);
-        if (form)
+        if (const auto form = _tools.Resources->Load<const InputForm>(files.Form))
             _form.BuildFields(*form, *stage);
     }
     _isBuilt = true;

@@ -40,13 +40,12 @@ public:
 
 private:
     enum class Wish { None, Numbers, End };
-    using Signs = std::map<int, std::shared_ptr<const Sprite>>; // icons for poison, blessings and the like, by number
 
     Task<> ReadAsync(DialogPlayPtr words);
     void ShowNumbers();
     Task<> FlyAsync(Vec2 from, Vec2 to);
-    void Build(const Sprite& picture, const Signs& signs);
-    void AddSigns(Vec2 size, const Signs& signs);
+    void Build();
+    void AddSigns(Vec2 size);
     void AddWords();
     void Write(const ItemWords::Line& line, Rgba color, Rgba shadow);
     void HideMore();
@@ -92,14 +91,6 @@ Task<> Page::RunAsync()
     _pack->Session().Story.SetGlobalValue(GlobalKeys::DialogSubject, about.Argument);
     _pack->Session().Story.SetDialogKeyObjectId(_item->ObjectId);
     const DialogPlayPtr words = _pack->Tools().Dialogs->ResolveById(about.Dialog);
-    const auto load = [this](std::string key) {
-        return _pack->Tools().Old.Resources->Load<const Sprite>(std::move(key));
-    };
-    const auto picture = load(ItemIconResolver::ResolveBmxSubResource(_pack->KindOf(*_item), _item->ItemFlags));
-    Signs signs;
-    for (const int index : ItemStatusIcons::SpriteIndices(_item->ItemFlags))
-        signs[index] = load(fmt::format("INVSHP2.BMX#{}", index));
-    _pack->Life().ThrowIfCancelled();
     const ItemGrid::Cell* cell = _pack->Grid().CellOf(_item);
     if (cell && std::isnan(cell->Box->Layout().box.width)) { // just drawn, and not laid out yet
         co_await EndOfFrame(_pack->Life());
@@ -123,7 +114,7 @@ Task<> Page::RunAsync()
                         return true;
                     },
             });
-            Build(picture ? *picture : Sprite(), signs);
+            Build();
             co_await FlyAsync(home, close);
             AddWords();
             co_await ReadAsync(words);
@@ -200,7 +191,7 @@ Task<> Page::FlyAsync(Vec2 from, Vec2 to)
     }
 }
 
-void Page::Build(const Sprite& picture, const Signs& signs)
+void Page::Build()
 {
     _page->SetClass("item-page");
     const Rect& place = _pack->GoodsBox();
@@ -210,7 +201,9 @@ void Page::Build(const Sprite& picture, const Signs& signs)
     _page->Add(ground);
     _icon->SetClass("item-page-icon");
     _page->Add(_icon);
-    AddSigns(Paint(*_icon, picture), signs);
+    const auto picture = _pack->Tools().Old.Resources->Load<const Sprite>(
+        ItemIconResolver::ResolveBmxSubResource(_pack->KindOf(*_item), _item->ItemFlags));
+    AddSigns(Paint(*_icon, picture ? *picture : Sprite()));
     _pack->Stage()->Add(_page);
     _scrim->SetClass("qty-picker-scrim");
     _scrim->On<Ui::PointerDown>([this](Ui::PointerDown& press) { Press(press.Local(*_pack->Stage())); });
@@ -222,14 +215,15 @@ void Page::Build(const Sprite& picture, const Signs& signs)
     }
 }
 
-void Page::AddSigns(Vec2 size, const Signs& signs)
+/// Adds icons for poison, blessings and the like.
+void Page::AddSigns(Vec2 size)
 {
     const InventoryLayout& layout = _pack->Layout();
     const ItemGrid::Cell* const cell = _pack->Grid().CellOf(_item);
     const Rect box = _pack->RectOf(*cell->Box);
     Vec2 at{(size.x - box.width) / 2 + layout.StatusIconInsetX, (size.y - box.height) / 2 + layout.StatusIconInsetY};
-    for (const auto& [index, sign] : signs) {
-        if (sign) {
+    for (const int index : ItemStatusIcons::SpriteIndices(_item->ItemFlags)) {
+        if (const auto sign = _pack->Tools().Old.Resources->Load<const Sprite>(fmt::format("INVSHP2.BMX#{}", index))) {
             const auto icon = std::make_shared<Ui::Element>(fmt::format("inspect_status_{}", index));
             icon->Style().Position(Ui::Position::Absolute).Left(Ui::Px(at.x)).Top(Ui::Px(at.y));
             Paint(*icon, *sign);

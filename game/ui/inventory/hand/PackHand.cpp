@@ -117,7 +117,7 @@ void PackHand::TakeUp(const RuntimeItemPtr& item, Vec2 at)
         cell->Box->Style().Visibility(Ui::Visibility::Hidden);
     _ghost = Ui::Box("item-in-the-air", "loot_ghost");
     _pack.Stage()->Add(_ghost);
-    _pictures->Show(_ghost, ItemIconResolver::ResolveBmxSubResource(_pack.KindOf(*item), item->ItemFlags));
+    _pictures->Show(*_ghost, ItemIconResolver::ResolveBmxSubResource(_pack.KindOf(*item), item->ItemFlags));
     _pack.SetHandling(true);
     if (_guide)
         _guide->Carry(item);

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-void PulsingSign::ShowRing(ItemPictures& pictures, const Ui::ElementPtr& on, int frame)
+void PulsingSign::ShowRing(ItemPictures& pictures, Ui::Element& on, int frame)
 {
     pictures.Show(on, fmt::format("HEADS.BMX#{}", frame),
                   [](Ui::Element& ring, const Sprite& picture) { ring.Style().BackgroundImage(Ui::Picture(picture)); });
@@ -41,7 +41,7 @@ void PulsingSign::Pulse()
     constexpr std::span pens = InventoryDragGesture::PortraitPulsePens;
     _phase = (_phase + 1) % std::size(rings);
     if (_sign.Look == DropSign::Ring)
-        return ShowRing(*_pictures, _shown, rings[_phase]);
+        return ShowRing(*_pictures, *_shown, rings[_phase]);
     constexpr Rgba red{124 / 255.f, 16 / 255.f, 8 / 255.f, 1};
     const Rgba color = PaletteColors::ResolvePen(_palette.get(), pens[_phase], red);
     _shown->Style().BorderColor(color);

@@ -23,7 +23,7 @@ public:
     void Show(const DropSign& sign);
 
     /// Shows a picture of the ring around portraits. Like the head, it fits its place.
-    static void ShowRing(ItemPictures& pictures, const Ui::ElementPtr& on, int frame);
+    static void ShowRing(ItemPictures& pictures, Ui::Element& on, int frame);
     /// Makes a border along the edges of its parent element. It is transparent until the caller sets a colour.
     static Ui::ElementPtr MakeBorder(std::string name, const InventoryLayout& layout);
 

@@ -23,7 +23,7 @@ auto ItemCell::AmountOf(const RuntimeItem& item, const ObjectInfo& kind, bool is
 
 void ItemCell::Fill(const Ui::ElementPtr& cell, const RuntimeItem& item, const ObjectInfo& kind, bool isOnKeyRing) const
 {
-    _pictures.Show(cell, ItemIconResolver::ResolveBmxSubResource(kind, item.ItemFlags));
+    _pictures.Show(*cell, ItemIconResolver::ResolveBmxSubResource(kind, item.ItemFlags));
     ShowStatus(cell, item);
     if (Amount amount = AmountOf(item, kind, isOnKeyRing); !amount.Text.empty()) {
         const auto label = AddText(cell, "qty", std::move(amount.Text));
@@ -36,7 +36,7 @@ void ItemCell::FillOnShelf(const Ui::ElementPtr& cell, float height, const Runti
                            const ShopCellText& text) const
 {
     _pictures.Show(
-        cell, ItemIconResolver::ResolveBmxSubResource(kind, item.ItemFlags),
+        *cell, ItemIconResolver::ResolveBmxSubResource(kind, item.ItemFlags),
         [height](Ui::Element& on, const Sprite& thing) { SpriteBackground::SetNativeSizeRaised(on, thing, height); });
     ShowStatus(cell, item);
     float line = 0;
@@ -60,7 +60,7 @@ void ItemCell::ShowStatus(const Ui::ElementPtr& cell, const RuntimeItem& item) c
         const auto icon = Ui::Inert(fmt::format("{}_status_{}", cell->Name(), sprite));
         icon->SetClass("item-status");
         cell->Add(icon);
-        _pictures.Show(icon, fmt::format("INVSHP2.BMX#{}", sprite),
+        _pictures.Show(*icon, fmt::format("INVSHP2.BMX#{}", sprite),
                        [x, y = places.StatusIconInsetY](Ui::Element& on, const Sprite& sign) {
                            SpriteBackground::SetNativeSize(on, sign, Ui::Px(x), Ui::Px(y));
                        });

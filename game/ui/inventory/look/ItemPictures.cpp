@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-auto ItemPictures::Load(std::string key) -> Picture
+auto ItemPictures::Load(const std::string& key) -> Picture
 {
     if (const auto found = _kept.find(key); found != _kept.end())
         return found->second;
@@ -14,10 +14,10 @@ auto ItemPictures::Load(std::string key) -> Picture
     return picture;
 }
 
-void ItemPictures::Show(const Ui::ElementPtr& on, std::string key, Painter paint)
+void ItemPictures::Show(Ui::Element& on, const std::string& key, const Painter& paint)
 {
-    if (const Picture picture = Load(std::move(key)))
-        paint(*on, *picture);
+    if (const Picture picture = Load(key))
+        paint(on, *picture);
 }
 
 } // namespace Quillmere

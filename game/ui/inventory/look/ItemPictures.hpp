@@ -7,7 +7,7 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// Loads pictures of the old game and keeps them, so that a redrawn screen has them at once.
+/// Loads pictures of the old game and keeps them, since the screen is often drawn anew.
 class ItemPictures {
 public:
     explicit ItemPictures(std::shared_ptr<IResourceProviderService> resources) : _resources(std::move(resources)) {}
@@ -15,9 +15,9 @@ public:
     using Picture = std::shared_ptr<const Sprite>;
     using Painter = std::function<void(Ui::Element&, const Sprite&)>;
     /// Null when the game's data lack the picture.
-    Picture Load(std::string key);
+    Picture Load(const std::string& key);
     /// Makes the picture the element's background.
-    void Show(const Ui::ElementPtr& on, std::string key, Painter paint = SpriteBackground::SetNativeSizeCentered);
+    void Show(Ui::Element& on, const std::string& key, const Painter& paint = SpriteBackground::SetNativeSizeCentered);
 
 private:
     const std::shared_ptr<IResourceProviderService> _resources;

@@ -49,7 +49,7 @@ void PackFrame::DrawWindow(const PackView& pack)
     Replace(_window, PulsingSign::MakeBorder("container_image", pack.Layout()), pack.Place(PackPlace::Window));
     if (!_window)
         return;
-    _pictures->Show(_window, fmt::format("INVMISC.BMX#{}", PictureOf(pack)));
+    _pictures->Show(*_window, fmt::format("INVMISC.BMX#{}", PictureOf(pack)));
     if (!pack.Shown()->IsPack())
         _window->Style().BorderColor(pack.Pen(whileShown, White));
 }
@@ -76,7 +76,7 @@ void PackFrame::DrawRing(const PackView& pack)
     Replace(_ring, Ui::Box("pack-ring", "active_member_circle"),
             member < 0 ? nullptr : pack.Place(PackPlace::FirstMember + member));
     if (_ring)
-        PulsingSign::ShowRing(*_pictures, _ring, still);
+        PulsingSign::ShowRing(*_pictures, *_ring, still);
 }
 
 } // namespace Quillmere

@@ -46,7 +46,7 @@ void PackGround::Draw(Ui::Element& on, const PackLayout& layout, bool isWide, We
 }
 
 void PackGround::AddShadow(Ui::Element& on, const PackLayout& layout, const LayoutHint& authored, ObjectType type,
-                           std::string picture)
+                           const std::string& picture)
 {
     const PackLayout::Grid& grid = layout.Goods;
     const auto row = static_cast<float>(ItemPacking::WornRow(type).value_or(0));
@@ -58,7 +58,7 @@ void PackGround::AddShadow(Ui::Element& on, const PackLayout& layout, const Layo
     }
     const Ui::ElementPtr shadow = _drawn.emplace_back(AddAt(on, "paperdoll_placeholder", place));
     shadow->SetPicking(Ui::Picking::Ignore);
-    _pictures->Show(shadow, std::move(picture), SpriteBackground::SetNativeSizeTopLeft);
+    _pictures->Show(*shadow, picture, SpriteBackground::SetNativeSizeTopLeft);
 }
 
 } // namespace Quillmere

@@ -22,7 +22,7 @@ public:
 private:
     Ui::ElementPtr AddBox(Ui::Element& on, const Rect& place);
     void AddShadow(Ui::Element& on, const PackLayout& layout, const LayoutHint& authored, ObjectType type,
-                   std::string picture);
+                   const std::string& picture);
 
     const std::shared_ptr<ItemPictures> _pictures;
     std::vector<Ui::ElementPtr> _drawn;

@@ -77,12 +77,11 @@ Ui::ElementPtr SettingRows::AddLine(Ui::Element& into, LineOf line)
     const Ui::ElementPtr icon = Ui::Box("enhanced-book__icon");
     row->Insert(0, icon);
     const auto isHeld = std::make_shared<bool>(false);
-    const auto paint = [self = std::weak_ptr(std::static_pointer_cast<SettingRows>(shared_from_this())),
-                        weak = std::weak_ptr(icon), which = std::move(line.Icon), isHeld] {
+    const auto paint = [self = weak_from_this(), weak = std::weak_ptr(icon), which = std::move(line.Icon), isHeld] {
         const auto rows = self.lock();
         const Ui::ElementPtr shown = weak.lock();
         if (rows && shown)
-            rows->Paint(shown, UiElement::IconKeyForCombined(which() + *isHeld));
+            rows->Paint(*shown, UiElement::IconKeyForCombined(which() + *isHeld));
     };
     PressFace::Register(*row, [paint, isHeld, button = std::weak_ptr(row)](bool isPressed) {
         const auto held = button.lock();
@@ -93,14 +92,13 @@ Ui::ElementPtr SettingRows::AddLine(Ui::Element& into, LineOf line)
     return row;
 }
 
-void SettingRows::Paint(Ui::ElementPtr icon, std::string key) const
+void SettingRows::Paint(Ui::Element& icon, const std::string& key) const
 {
-    if (const auto* const shown = std::any_cast<std::string>(&icon->data); shown && *shown == key)
+    if (const auto* const shown = std::any_cast<std::string>(&icon.data); shown && *shown == key)
         return;
-    icon->data = key;
-    const auto sprite = _needs.Resources->Load<const Sprite>(key);
-    if (sprite && std::any_cast<const std::string&>(icon->data) == key)
-        SpriteBackground::SetNativeSizeTopLeft(*icon, *sprite);
+    icon.data = key;
+    if (const auto sprite = _needs.Resources->Load<const Sprite>(key))
+        SpriteBackground::SetNativeSizeTopLeft(icon, *sprite);
 }
 
 Ui::ElementPtr SettingRows::AddProbe(Ui::Element& page)
@@ -228,8 +226,7 @@ void SettingRows::AddHint(Ui::Element& book, std::string_view idle)
 
 void SettingRows::Explain(Ui::Element& element, std::string_view key)
 {
-    const auto say = [self =
-                          std::weak_ptr(std::static_pointer_cast<SettingRows>(shared_from_this()))](std::string text) {
+    const auto say = [self = weak_from_this()](std::string text) {
         const auto rows = self.lock();
         if (const auto hint = rows ? rows->_hint.lock() : nullptr)
             hint->SetText(std::move(text));

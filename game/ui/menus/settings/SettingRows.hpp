@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/log/Logger.hpp"
 #include "game/ui/menus/MenuRows.hpp"
 #include "game/ui/menus/settings/SettingsEdit.hpp"
 
@@ -12,7 +11,7 @@ class IResourceProviderService;
 class KeyList;
 
 /// Shows the settings of a page as rows. Each row reads and changes `edit`, and keeps nothing itself.
-class SettingRows final : public OwnsFlows {
+class SettingRows final : public std::enable_shared_from_this<SettingRows> {
 public:
     struct Needs {
         std::shared_ptr<IResourceProviderService> Resources;
@@ -48,12 +47,11 @@ private:
     void AddPath(Ui::Element& page, const SettingItem& item);
     Ui::ElementPtr AddGroup(Ui::Element& page, const SettingItem& item);
     void Explain(Ui::Element& element, std::string_view hint);
-    void Paint(Ui::ElementPtr icon, std::string key) const;
+    void Paint(Ui::Element& icon, const std::string& key) const;
 
     const std::shared_ptr<MenuRows> _rows;
     const std::shared_ptr<SettingsEdit> _edit;
     const Needs _needs;
-    const Logger _logger{"EnhancedSettingsScreen"};
     std::weak_ptr<Ui::Label> _hint;
 };
 

@@ -11,7 +11,7 @@ namespace Quillmere {
 
 OldFightFrame::OldFightFrame(Needs needs, Ui::ElementPtr stage, float split)
     : _needs(std::move(needs)), _stage(std::move(stage)), _frame(std::make_shared<Ui::Element>("combat_frame")),
-      _panel(std::make_shared<ParchmentPanel>(_needs.Resources, _needs.Letters))
+      _panel(_needs.Resources, _needs.Letters)
 {
     _frame->SetPicking(Ui::Picking::Position); // the buttons beneath take no clicks
     PlaceAt(*_frame, {0, split, Canonical::Width, Canonical::Height - split})
@@ -27,7 +27,7 @@ OldFightFrame::OldFightFrame(Needs needs, Ui::ElementPtr stage, float split)
     const auto clickFace = [fight = _needs.Fight, keys = _needs.Keys] {
         keys->Dispatch(fight->PickPending() ? UiIntent{UiIntent::Cancel} : UiIntent{UiIntent::Accelerator, {}, U'u'});
     };
-    ReportErrors([&] { _panel->Build(_stage, clickFace); });
+    ReportErrors([&] { _panel.Build(_stage, clickFace); });
 }
 
 void OldFightFrame::Refresh(bool isAway, std::optional<BoardCell> cursor)
@@ -37,8 +37,8 @@ void OldFightFrame::Refresh(bool isAway, std::optional<BoardCell> cursor)
     if (std::exchange(_isShown, isSeen) != isSeen)
         _frame->Style().Display(isSeen ? Ui::Display::Flex : Ui::Display::None);
     if (isAway) {
-        _panel->Show(nullptr);
-        _panel->ShowPortrait(-1);
+        _panel.Show(nullptr);
+        _panel.ShowPortrait(-1);
         return;
     }
     const auto pointedAt = !isSeen  ? std::nullopt
@@ -52,8 +52,8 @@ void OldFightFrame::Refresh(bool isAway, std::optional<BoardCell> cursor)
         isSeen ? fight.PanelContent(pointedAt ? fight.CombatantAtPoint(*pointedAt) : std::nullopt) : nullptr;
     if (isSeen && !content)
         return; // the parchment keeps its words
-    _panel->Show(content);
-    _panel->ShowPortrait(isSeen ? fight.ActingHeadId() : -1);
+    _panel.Show(content);
+    _panel.ShowPortrait(isSeen ? fight.ActingHeadId() : -1);
 }
 
 } // namespace Quillmere

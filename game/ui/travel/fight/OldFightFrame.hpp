@@ -31,7 +31,7 @@ public:
 private:
     const Needs _needs;
     const Ui::ElementPtr _stage, _frame;
-    const std::shared_ptr<ParchmentPanel> _panel;
+    ParchmentPanel _panel;
     bool _isShown = false;
 };
 

@@ -84,7 +84,7 @@ void FullMapView::BuildWhileHidden()
     if (Marker.Visible)
         AddMarker(*stage);
     if (_isForPlayer)
-        AddTownName(stage);
+        AddTownName(*stage);
 }
 
 void FullMapView::OnDisable()
@@ -109,7 +109,7 @@ void FullMapView::AddMarker(Ui::Element& stage)
     stage.Add(icon);
 }
 
-void FullMapView::AddTownName(Ui::ElementPtr stage)
+void FullMapView::AddTownName(Ui::Element& stage)
 {
     constexpr int ink = 0;
     const auto palette = _needs->Resources->Load<const PaletteResource>("FULLMAP.PAL");
@@ -118,7 +118,7 @@ void FullMapView::AddTownName(Ui::ElementPtr stage)
     _ink = PaletteColors::ResolvePen(palette.get(), ink, Black);
     _townName = Ui::Inert("TownLabel");
     _townName->Style().Position(Ui::Position::Absolute).FlexDirection(Ui::FlexDirection::Row);
-    stage->Add(_townName);
+    stage.Add(_townName);
 }
 
 void FullMapView::Update()

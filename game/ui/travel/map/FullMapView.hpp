@@ -55,7 +55,7 @@ private:
     /// The action id of the exit button.
     int Exit() const;
     void AddMarker(Ui::Element& stage);
-    void AddTownName(Ui::ElementPtr stage);
+    void AddTownName(Ui::Element& stage);
     std::optional<int> TownUnderPointer() const;
     void ShowTownName(std::optional<int> town);
 

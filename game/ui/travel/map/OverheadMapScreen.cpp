@@ -72,7 +72,7 @@ void OverheadMapScreen::Close()
 void OverheadMapScreen::Update()
 {
     PartyMovement* const party = Party();
-    if (!_view || !party)
+    if (!party)
         return;
     const double seconds = FrameLoop::Current().Now().step;
     const bool hasKeys = HasKeys(), isLed = hasKeys && IsLed();
@@ -93,8 +93,7 @@ void OverheadMapScreen::Update()
 
 void OverheadMapScreen::LateUpdate()
 {
-    if (_view)
-        Display().Refresh({.HasKeys = HasKeys(), .IsLed = IsLed()});
+    Display().Refresh({.HasKeys = HasKeys(), .IsLed = IsLed()});
 }
 
 /// Closes the map for a fight, and when the party is down. Otherwise starts events that had to wait.

@@ -16,25 +16,20 @@ const std::string& PartyTownName::Current()
 {
     const GameSession& game = *_session;
     if (std::exchange(_zone, game.Place.CurrentZone) != game.Place.CurrentZone)
-        Load(_zone);
+        Load();
     const Tile tile{_zone, WorldPlacement::TileOf(game.Place.PositionX), WorldPlacement::TileOf(game.Place.PositionY)};
     if (std::exchange(_tile, tile) != tile)
         _name = Find();
     return _name;
 }
 
-void PartyTownName::Load(int zone)
+void PartyTownName::Load()
 {
-    _tiles = nullptr;
     if (!_towns)
         _towns = _resources->Load<const FullMapTowns>("FMAP_TWN.DAT");
     if (!_positions)
         _positions = _resources->Load<const FullMapPositions>("FMAP_XY.DAT");
-    auto tiles = _resources->Load<const ZoneRef>(fmt::format("Z{:02}REF.DAT", zone));
-    if (zone != _zone)
-        return; // the party is in another zone by now
-    _tiles = std::move(tiles);
-    _tile = {};
+    _tiles = _resources->Load<const ZoneRef>(fmt::format("Z{:02}REF.DAT", _zone));
 }
 
 std::string PartyTownName::Find() const

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/tasks/OwnsFlows.hpp"
-
 namespace Quillmere {
 
 class GameSession;
@@ -11,18 +9,18 @@ struct FullMapTowns;
 struct ZoneRef;
 
 /// The name of the town where the party is, from the full map.
-class PartyTownName final : public OwnsFlows {
+class PartyTownName {
 public:
     PartyTownName(std::shared_ptr<GameSession> session, std::shared_ptr<IResourceProviderService> resources)
         : _session(std::move(session)), _resources(std::move(resources))
     {
     }
 
-    /// Empty outside of towns, and until the map is loaded. Cheap enough for each frame.
+    /// Empty outside of towns. Cheap enough for each frame.
     const std::string& Current();
 
 private:
-    void Load(int zone);
+    void Load();
     std::string Find() const;
 
     struct Tile {

@@ -8,11 +8,17 @@
 
 namespace Quillmere {
 
-void CompassView::Build(Ui::ElementPtr stage, Rect place)
+CompassView::~CompassView()
+{
+    if (_window)
+        _window->Remove();
+}
+
+void CompassView::Build(Ui::Element& stage, Rect place)
 {
     constexpr float seenDegrees = 43.6f;
     const auto card = _resources->Load<const Sprite>("COMPASS.BMX#0");
-    if (!card || !stage->Host())
+    if (!card)
         return;
     _width = place.width * 360 / seenDegrees;
     _window = Ui::Inert("OrvCompassWindow");
@@ -28,7 +34,7 @@ void CompassView::Build(Ui::ElementPtr stage, Rect place)
             .BackgroundSize(Ui::Px(_width), Ui::Px(place.height));
         _window->Add(strip);
     }
-    stage->Add(_window);
+    stage.Add(_window);
     Refresh();
     _window->Every({}, [this] { Refresh(); }); // ends when the window is removed
 }
@@ -36,17 +42,11 @@ void CompassView::Build(Ui::ElementPtr stage, Rect place)
 void CompassView::Refresh()
 {
     const int heading = static_cast<std::uint16_t>(_session->Place.Rotation);
-    if (!_window || std::exchange(_heading, heading) == heading)
+    if (std::exchange(_heading, heading) == heading)
         return;
     const float offset = std::fmod(_width - static_cast<float>(heading) / 65536 * _width, _width);
     _cards[0]->Style().Left(Ui::Px(-offset));
     _cards[1]->Style().Left(Ui::Px(_width - offset));
-}
-
-void CompassView::Remove()
-{
-    if (const auto window = std::exchange(_window, nullptr))
-        window->Remove();
 }
 
 } // namespace Quillmere

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/tasks/OwnsFlows.hpp"
 #include "engine/ui/Element.hpp"
 
 namespace Quillmere {
@@ -9,17 +8,17 @@ class GameSession;
 class IResourceProviderService;
 
 /// The old compass: a long card that moves behind a window as the party turns.
-class CompassView final : public OwnsFlows {
+class CompassView {
 public:
     CompassView(std::shared_ptr<GameSession> session, std::shared_ptr<IResourceProviderService> resources)
         : _session(std::move(session)), _resources(std::move(resources))
     {
     }
-    ~CompassView() { Remove(); }
+    CompassView(const CompassView&) = delete;
+    ~CompassView();
 
     /// `place` is in pixels of 1600 x 1200.
-    void Build(Ui::ElementPtr stage, Rect place);
-    void Remove();
+    void Build(Ui::Element& stage, Rect place);
 
 private:
     void Refresh();

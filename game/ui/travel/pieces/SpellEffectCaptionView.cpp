@@ -16,7 +16,15 @@ namespace Quillmere {
 
 using SpriteBackground::MakePicture;
 
-void SpellEffectCaptionView::Build(Ui::ElementPtr stage)
+SpellEffectCaptionView::~SpellEffectCaptionView()
+{
+    for (const Ui::ElementPtr& element : {_plaque, _signs}) {
+        if (element)
+            element->Remove();
+    }
+}
+
+void SpellEffectCaptionView::Build(Ui::Element& stage)
 {
     constexpr std::string_view picture = "CAST.BMX";
     constexpr float left = 640, top = 12, middle = 800, signsTop = 6;
@@ -29,15 +37,13 @@ void SpellEffectCaptionView::Build(Ui::ElementPtr stage)
             "SpellEffectCaptionView: {Image} did not load; the strip is skipped.", plaque ? "SPELL.FNT" : picture);
         return;
     }
-    if (!stage->Host())
-        return;
     _plaque = MakePicture(*plaque);
     _plaque->SetName("OrvSpellEffectCaption");
     PlaceAt(*_plaque, left, top);
     _signs = Ui::Inert("OrvSpellEffectCaptionSymbols");
     PlaceAt(*_signs, middle, signsTop).FlexDirection(Ui::FlexDirection::Row).Translate(Ui::Percent(-50), Ui::Px(0));
-    stage->Add(_plaque);
-    stage->Add(_signs);
+    stage.Add(_plaque);
+    stage.Add(_signs);
     Refresh();
     _signs->Every({}, [this] { Refresh(); }); // ends when the signs are removed
 }
@@ -53,14 +59,6 @@ void SpellEffectCaptionView::Refresh()
         if (const auto sign =
                 glyph ? FontGlyphConverter::ToSprite(*_font, *glyph, White, _palette.get()) : std::nullopt)
             _signs->Add(MakePicture(*sign));
-    }
-}
-
-void SpellEffectCaptionView::Remove()
-{
-    for (const Ui::ElementPtr& element : {std::exchange(_plaque, nullptr), std::exchange(_signs, nullptr)}) {
-        if (element)
-            element->Remove();
     }
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/tasks/OwnsFlows.hpp"
 #include "engine/ui/Element.hpp"
 
 namespace Quillmere {
@@ -11,15 +10,16 @@ struct FontResource;
 struct PaletteResource;
 
 /// The plaque at the top of the screen, with a sign for each active spell.
-class SpellEffectCaptionView final : public OwnsFlows {
+class SpellEffectCaptionView {
 public:
     SpellEffectCaptionView(std::shared_ptr<GameSession> session, std::shared_ptr<IResourceProviderService> resources)
         : _session(std::move(session)), _resources(std::move(resources))
     {
     }
+    SpellEffectCaptionView(const SpellEffectCaptionView&) = delete;
+    ~SpellEffectCaptionView();
 
-    void Build(Ui::ElementPtr stage);
-    void Remove();
+    void Build(Ui::Element& stage);
 
 private:
     void Refresh();

@@ -32,15 +32,15 @@ Connection TravelPieces::ShowHeads(Ui::ElementPtr documentRoot, int firstActionI
 Connection TravelPieces::ShowCompass(Ui::ElementPtr documentRoot, Rect place)
 {
     const auto compass = std::make_shared<CompassView>(_needs.Session, _needs.Resources);
-    ReportErrors([&] { compass->Build(CanonicalStage::GetOrCreate(documentRoot), place); });
-    return GiveBack([compass] { compass->Remove(); });
+    ReportErrors([&] { compass->Build(*CanonicalStage::GetOrCreate(documentRoot), place); });
+    return Keep(compass);
 }
 
 Connection TravelPieces::ShowSpellStrip(Ui::ElementPtr documentRoot)
 {
     const auto strip = std::make_shared<SpellEffectCaptionView>(_needs.Session, _needs.Resources);
-    ReportErrors([&] { strip->Build(CanonicalStage::GetOrCreate(documentRoot)); });
-    return GiveBack([strip] { strip->Remove(); });
+    ReportErrors([&] { strip->Build(*CanonicalStage::GetOrCreate(documentRoot)); });
+    return Keep(strip);
 }
 
 Connection TravelPieces::ShowRings(std::vector<Ui::ElementPtr> heads)

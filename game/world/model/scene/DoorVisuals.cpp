@@ -41,33 +41,32 @@ Task<> DoorVisuals::SwingAsync(Handle<WorldEntity> door, bool opens)
     }
 }
 
-Handle<WorldEntity> DoorVisuals::Swap(std::shared_ptr<ZoneScene> zone, Handle<WorldEntity> door, bool opens)
+void DoorVisuals::Swap(const ZoneScene& zone, const WorldEntity& door, bool opens)
 {
     const int shape = DoorMechanics::ShapeFor(opens);
-    if (!door || door->TypeId == shape)
-        return nullptr;
-    const auto entry = zone->Models->EntryOf(shape);
+    if (door.TypeId == shape)
+        return;
+    const auto entry = zone.Models->EntryOf(shape);
     if (!entry) {
         Logger("DoorVisuals").LogWarning("Zone table has no entry {Shape}: a door cannot change shape.", shape);
-        return nullptr;
+        return;
     }
-    const SceneObject& old = door->Object();
-    const auto built = zone->Add({.Entry = entry,
-                                  .TypeId = shape,
-                                  .Position = old.Position(),
-                                  .Rotation = old.Rotation(),
-                                  .RotationZ = door->RotationZ},
-                                 door->Object().Parent());
-    if (!built || !door)
-        return built;
-    const Vec3 place = door->Object().World().place;
+    SceneObject& old = door.Object();
+    const auto built = zone.Add({.Entry = entry,
+                                 .TypeId = shape,
+                                 .Position = old.Position(),
+                                 .Rotation = old.Rotation(),
+                                 .RotationZ = door.RotationZ},
+                                old.Parent());
+    if (!built)
+        return;
+    const Vec3 place = old.World().place;
     const auto [x, y] = OrvCoordinateConverter::ToOrvXY(place);
-    zone->Collision->SetEntryAt(x, y, static_cast<std::uint16_t>(door->RotationZ),
-                                RoundEven(place.y * OrvCoordinateConverter::WorldScale), entry);
-    built->Object().name = door->Object().name;
+    zone.Collision->SetEntryAt(x, y, static_cast<std::uint16_t>(door.RotationZ),
+                               RoundEven(place.y * OrvCoordinateConverter::WorldScale), entry);
+    built->Object().name = old.name;
     ShowAtRest(*built);
-    zone->Root->In().Destroy(&door->Object());
-    return built;
+    old.In().Destroy(&old);
 }
 
 } // namespace Quillmere

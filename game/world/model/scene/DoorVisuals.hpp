@@ -18,8 +18,8 @@ std::optional<int> ShapeAt(GameSession& session, int zone, int x, int y);
 void ShowAtRest(WorldEntity& door);
 
 Task<> SwingAsync(Handle<WorldEntity> door, bool opens);
-/// Replaces a door by its other model, and the ground in the doorway with it. Returns the new door.
-Handle<WorldEntity> Swap(std::shared_ptr<ZoneScene> zone, Handle<WorldEntity> door, bool opens);
+/// Replaces a door by its other model, and the ground in the doorway with it.
+void Swap(const ZoneScene& zone, const WorldEntity& door, bool opens);
 
 } // namespace DoorVisuals
 

@@ -25,7 +25,7 @@ static std::vector<std::shared_ptr<Material>> MaterialsOf(GltfModel& model)
     return materials;
 }
 
-Handle<SceneObject> GltfModelConverter::BuildVisual(Path file)
+Handle<SceneObject> GltfModelConverter::BuildVisual(const Path& file)
 {
     try {
         GltfModel model = GltfModel::Read(ReadFile(file, LargestFile), file.parent_path());

@@ -11,7 +11,7 @@ class GltfModelConverter final : public IModelVisualConverter {
 public:
     explicit GltfModelConverter(std::shared_ptr<Scene> scene) : _scene(std::move(scene)) {}
 
-    Handle<SceneObject> BuildVisual(Path file) override;
+    Handle<SceneObject> BuildVisual(const Path& file) override;
 
 private:
     const std::shared_ptr<Scene> _scene;

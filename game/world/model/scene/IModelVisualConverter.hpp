@@ -12,7 +12,7 @@ public:
     virtual ~IModelVisualConverter() = default;
 
     /// An inactive object that shows the model. None, with a line in the log, when the file can't be read.
-    virtual Handle<SceneObject> BuildVisual(Path file) = 0;
+    virtual Handle<SceneObject> BuildVisual(const Path& file) = 0;
 };
 
 } // namespace Quillmere

@@ -19,8 +19,6 @@ public:
     void Update() override;
 
 private:
-    static void Show(std::shared_ptr<GameSession> session, std::shared_ptr<ZoneScene> zone);
-
     std::shared_ptr<GameSession> _session;
     std::weak_ptr<ZoneScene> _zone;
     bool _partyWasFree = true;

@@ -65,39 +65,35 @@ void MakeClickable(SceneObject& object, const WorldEntity& entity, const WorldEn
         object.Add<ClickBox>().box = object.Find<MeshRenderer>()->mesh->VertexBounds();
 }
 
-Handle<WorldEntity> BuildSprite(Placed placed, Handle<SceneObject> parent,
-                                std::shared_ptr<WorldEntityRenderContext> context)
+Handle<WorldEntity> BuildSprite(const Placed& placed, SceneObject& parent, WorldEntityRenderContext& context)
 {
     SpriteBMeshFace face = *TblMeshConverter::FindSpriteBFace(placed.Entry->Dat);
     face.VertexIndex = MeshRecord::Static; // the picture stands on the ground
-    const TexturePtr texture = context->LoadSpriteTexture(*face.TextureBitmap);
-    const auto finer = context->LoadHdFrame(*face.TextureBitmap);
-    if (!texture || !parent)
+    const TexturePtr texture = context.LoadSpriteTexture(*face.TextureBitmap);
+    const auto finer = context.LoadHdFrame(*face.TextureBitmap);
+    if (!texture)
         return nullptr;
     const auto board = TblSpriteConverter::BuildBillboard(placed.Entry->Dat, face, texture->Width(), texture->Height());
     if (finer)
         TblSpriteConverter::CoverTurns(*board.Quad, finer->VarySize);
-    SceneObject& object = Place(placed, *parent);
+    SceneObject& object = Place(placed, parent);
     object.SetScale(board.Size);
     auto& shown = object.Add<MeshRenderer>();
-    shown.mesh = context->GetQuad(board.Quad, context->NextSpriteLayer(placed.Position));
-    shown.materials = {finer ? context->GetSpriteMaterial(*finer) : context->GetSpriteMaterial(texture)};
+    shown.mesh = context.GetQuad(board.Quad, context.NextSpriteLayer(placed.Position));
+    shown.materials = {finer ? context.GetSpriteMaterial(*finer) : context.GetSpriteMaterial(texture)};
     shown.paintLayer = SpriteLayer;
     object.Add<BillboardSprite>();
-    auto& entity = Describe(object, placed, *context, true);
-    MakeClickable(object, entity, *context);
+    auto& entity = Describe(object, placed, context, true);
+    MakeClickable(object, entity, context);
     ShadowBlobs::AttachToSprite(object);
     return &entity;
 }
 
-Handle<WorldEntity> BuildModel(Placed placed, Handle<SceneObject> parent, bool isTerrain,
-                               std::shared_ptr<WorldEntityRenderContext> context,
-                               std::shared_ptr<WorldModelLoader> models)
+Handle<WorldEntity> BuildModel(const Placed& placed, SceneObject& parent, bool isTerrain,
+                               const WorldEntityRenderContext& context, WorldModelLoader& models)
 {
-    const auto model = models->Get(placed.Entry);
-    if (!parent)
-        return nullptr;
-    SceneObject& object = Place(placed, *parent);
+    const auto model = models.Get(placed.Entry);
+    SceneObject& object = Place(placed, parent);
     auto& shown = object.Add<MeshRenderer>();
     shown.mesh = model->Shape;
     shown.materials = model->Materials;
@@ -105,9 +101,9 @@ Handle<WorldEntity> BuildModel(Placed placed, Handle<SceneObject> parent, bool i
     shown.castsShadow = !isTerrain;
     if (model->Moves)
         object.Add<WorldMeshFrames>().Initialise(model->Materials, model->FrameOfPart);
-    auto& entity = Describe(object, placed, *context, false);
+    auto& entity = Describe(object, placed, context, false);
     if (!isTerrain) {
-        MakeClickable(object, entity, *context);
+        MakeClickable(object, entity, context);
         ShadowBlobs::AttachToModel(object, model->Shape->bounds);
     }
     return &entity;
@@ -129,21 +125,20 @@ auto WorldEntityBuilder::Classify(const TableDatInfo& model) -> WorldEntityKind
     return isSprite ? WorldEntityKind::Sprite : WorldEntityKind::None;
 }
 
-Handle<WorldEntity> WorldEntityBuilder::Build(Placed placed, Parents parents,
-                                              std::shared_ptr<WorldEntityRenderContext> context,
-                                              std::shared_ptr<WorldModelLoader> models)
+Handle<WorldEntity> WorldEntityBuilder::Build(const Placed& placed, const Parents& parents,
+                                              const std::shared_ptr<WorldEntityRenderContext>& context,
+                                              const std::shared_ptr<WorldModelLoader>& models)
 {
     try {
         switch (Classify(placed.Entry->Dat)) {
         case WorldEntityKind::Terrain:
-            return BuildModel(placed, parents.Terrain, true, context, models);
+            return BuildModel(placed, *parents.Terrain, true, *context, *models);
         case WorldEntityKind::PolygonEntity: {
             const bool isGround = IsGround(placed.Entry->Dat); // bridges, and hills whose faces are sorted
-            const auto parent = isGround ? parents.Terrain : parents.Entities;
-            return BuildModel(placed, parent, false, context, models);
+            return BuildModel(placed, isGround ? *parents.Terrain : *parents.Entities, false, *context, *models);
         }
         case WorldEntityKind::Sprite:
-            return BuildSprite(placed, parents.Entities, context);
+            return BuildSprite(placed, *parents.Entities, *context);
         default:
             break;
         }

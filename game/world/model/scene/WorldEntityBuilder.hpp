@@ -29,8 +29,9 @@ struct Parents {
     Handle<SceneObject> Terrain, Entities;
 };
 
-/// Returns null when there is nothing to draw, or the parent was destroyed meanwhile.
-Handle<WorldEntity> Build(Placed placed, Parents parents, std::shared_ptr<WorldEntityRenderContext> context,
-                          std::shared_ptr<WorldModelLoader> models);
+/// Returns null when there is nothing to draw.
+Handle<WorldEntity> Build(const Placed& placed, const Parents& parents,
+                          const std::shared_ptr<WorldEntityRenderContext>& context,
+                          const std::shared_ptr<WorldModelLoader>& models);
 
 } // namespace Quillmere::WorldEntityBuilder

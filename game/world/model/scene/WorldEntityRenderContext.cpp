@@ -50,7 +50,7 @@ static TexturePtr Unsmoothed(const TexturePtr& picture)
     return std::make_shared<Texture>(picture->Name(), picture->Pixels(), kind);
 }
 
-std::shared_ptr<Material> WorldEntityRenderContext::MaterialFor(MaterialKey key)
+std::shared_ptr<Material> WorldEntityRenderContext::MaterialFor(const MaterialKey& key)
 {
     if (key.TextureKey) {
         if (!_slotMaterials.contains(*key.TextureKey)) {
@@ -73,7 +73,7 @@ std::shared_ptr<Material> WorldEntityRenderContext::MaterialFor(MaterialKey key)
     return material;
 }
 
-std::vector<std::shared_ptr<Material>> WorldEntityRenderContext::MaterialsFor(std::vector<MaterialKey> keys)
+std::vector<std::shared_ptr<Material>> WorldEntityRenderContext::MaterialsFor(const std::vector<MaterialKey>& keys)
 {
     std::vector<std::shared_ptr<Material>> materials;
     for (const MaterialKey& key : keys)
@@ -81,7 +81,7 @@ std::vector<std::shared_ptr<Material>> WorldEntityRenderContext::MaterialsFor(st
     return materials;
 }
 
-TexturePtr WorldEntityRenderContext::LoadSpriteTexture(std::string key, int fadeRung)
+TexturePtr WorldEntityRenderContext::LoadSpriteTexture(const std::string& key, int fadeRung)
 {
     const std::string cacheKey = fadeRung > 0 ? fmt::format("{}~{}", key, fadeRung) : key;
     if (const auto known = _spriteTextures.find(cacheKey); known != _spriteTextures.end())
@@ -105,7 +105,7 @@ TexturePtr WorldEntityRenderContext::LoadSpriteTexture(std::string key, int fade
     return texture;
 }
 
-std::shared_ptr<const HdFrame> WorldEntityRenderContext::LoadHdFrame(std::string key)
+std::shared_ptr<const HdFrame> WorldEntityRenderContext::LoadHdFrame(const std::string& key)
 {
     if (const auto known = _finerPictures.find(key); known != _finerPictures.end())
         return known->second;
@@ -118,20 +118,17 @@ std::shared_ptr<const HdFrame> WorldEntityRenderContext::LoadHdFrame(std::string
     return _finerPictures[key] = std::move(frame);
 }
 
-TexturePtr WorldEntityRenderContext::PackageSheetTexture(std::shared_ptr<const CreaturePackage> package, int colorSet,
-                                                         int fadeRung)
+TexturePtr WorldEntityRenderContext::PackageSheetTexture(const std::shared_ptr<const CreaturePackage>& package,
+                                                         int colorSet, int fadeRung)
 {
     if (!package->UsesOldPalette) {
         colorSet = -1;
         fadeRung = 0;
     }
-    const std::tuple key(package, colorSet, fadeRung);
-    std::vector<Rgba> colors;
-    if (package->UsesOldPalette && !_packageSheets.contains(key))
-        colors = Faded(RemappedPalette(colorSet), fadeRung);
-    const auto [place, isNew] = _packageSheets.try_emplace(key);
+    const auto [place, isNew] = _packageSheets.try_emplace({package, colorSet, fadeRung});
     if (isNew)
-        place->second = CreaturePackages::SheetTexture(*package, colors);
+        place->second = CreaturePackages::SheetTexture(
+            *package, package->UsesOldPalette ? Faded(RemappedPalette(colorSet), fadeRung) : std::vector<Rgba>());
     return place->second;
 }
 

@@ -39,14 +39,15 @@ public:
     bool Underground() const { return _needs.Underground; }
 
     /// One material for each key, in their order. Faces whose picture is missing have their own colour.
-    std::vector<std::shared_ptr<Material>> MaterialsFor(std::vector<MaterialKey> keys);
+    std::vector<std::shared_ptr<Material>> MaterialsFor(const std::vector<MaterialKey>& keys);
 
     /// A picture, or null. "FIGS_CS2.BMX#3" is picture 3 of FIGS.BMX in colour set 2. `fadeRung` is an index into Hits.
-    TexturePtr LoadSpriteTexture(std::string key, int fadeRung = 0);
+    TexturePtr LoadSpriteTexture(const std::string& key, int fadeRung = 0);
     /// A mod's finer picture for the same key. Null when no mod has one.
-    std::shared_ptr<const HdFrame> LoadHdFrame(std::string key);
+    std::shared_ptr<const HdFrame> LoadHdFrame(const std::string& key);
     /// All frames of a creature; null for a damaged PNG. Sheets in full colour ignore `colorSet` and `fadeRung`.
-    TexturePtr PackageSheetTexture(std::shared_ptr<const CreaturePackage> package, int colorSet, int fadeRung = 0);
+    TexturePtr PackageSheetTexture(const std::shared_ptr<const CreaturePackage>& package, int colorSet,
+                                   int fadeRung = 0);
     std::shared_ptr<Material> GetSpriteMaterial(const TexturePtr& texture,
                                                 WorldShaders::Surface surface = WorldShaders::Surface::Sprite);
     std::shared_ptr<Material> GetSpriteMaterial(const HdFrame& frame);
@@ -55,7 +56,7 @@ public:
     int NextSpriteLayer(Vec3 place) { return _spriteLayers[{place.x, place.y, place.z}]++; }
 
 private:
-    std::shared_ptr<Material> MaterialFor(MaterialKey key);
+    std::shared_ptr<Material> MaterialFor(const MaterialKey& key);
     std::vector<Rgba> RemappedPalette(int colorSet);
     std::vector<Rgba> Faded(const std::vector<Rgba>& palette, int rung) const;
 

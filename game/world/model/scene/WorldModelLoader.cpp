@@ -18,7 +18,7 @@ std::shared_ptr<const ZoneTableEntry> WorldModelLoader::EntryOf(int index) const
     return found == _table->Entries.end() ? nullptr : std::shared_ptr<const ZoneTableEntry>(_table, &*found);
 }
 
-std::shared_ptr<const WorldModel> WorldModelLoader::Get(std::shared_ptr<const ZoneTableEntry> entry)
+std::shared_ptr<const WorldModel> WorldModelLoader::Get(const std::shared_ptr<const ZoneTableEntry>& entry)
 {
     if (const auto known = _models.find(entry.get()); known != _models.end())
         return known->second;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/tasks/OwnsFlows.hpp"
-
 #include <map>
 #include <memory>
 #include <vector>
@@ -22,7 +20,7 @@ struct WorldModel {
     bool Moves = false;           // has several frames
 };
 
-class WorldModelLoader final : public OwnsFlows {
+class WorldModelLoader {
 public:
     WorldModelLoader(std::shared_ptr<const ZoneTable> table, std::shared_ptr<WorldEntityRenderContext> context)
         : _table(std::move(table)), _context(std::move(context))
@@ -35,7 +33,7 @@ public:
     /// The entry whose Index is this number, or null. In the old files, that is also its place.
     std::shared_ptr<const ZoneTableEntry> EntryOf(int index) const;
 
-    std::shared_ptr<const WorldModel> Get(std::shared_ptr<const ZoneTableEntry> entry);
+    std::shared_ptr<const WorldModel> Get(const std::shared_ptr<const ZoneTableEntry>& entry);
 
 private:
     const std::shared_ptr<const ZoneTable> _table;

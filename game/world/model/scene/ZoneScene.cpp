@@ -52,9 +52,9 @@ void ZoneScene::ShowDetail(DetailLevel level) const
     }
 }
 
-Handle<WorldEntity> ZoneScene::Add(WorldEntityBuilder::Placed placed, Handle<SceneObject> parent) const
+Handle<WorldEntity> ZoneScene::Add(const WorldEntityBuilder::Placed& placed, const Handle<SceneObject>& parent) const
 {
-    return WorldEntityBuilder::Build(std::move(placed), {parent, parent}, Context, Models);
+    return WorldEntityBuilder::Build(placed, {parent, parent}, Context, Models);
 }
 
 } // namespace Quillmere

@@ -45,7 +45,7 @@ public:
     /// Shows those things of `Land` that belong to a level of detail, and hides the others.
     void ShowDetail(DetailLevel level) const;
     /// Builds a thing that the zone's files don't place, as a child of `parent`.
-    Handle<WorldEntity> Add(WorldEntityBuilder::Placed placed, Handle<SceneObject> parent) const;
+    Handle<WorldEntity> Add(const WorldEntityBuilder::Placed& placed, const Handle<SceneObject>& parent) const;
 
 private:
     bool _isLevel = false;

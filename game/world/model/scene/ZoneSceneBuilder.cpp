@@ -84,12 +84,12 @@ public:
 
 private:
     template <class T>
-    std::shared_ptr<const T> Load(std::string key) const
+    std::shared_ptr<const T> Load(const std::string& key) const
     {
-        return _needs.Resources->Load<const T>(std::move(key));
+        return _needs.Resources->Load<const T>(key);
     }
     template <class T>
-    std::shared_ptr<const T> Require(std::string key) const
+    std::shared_ptr<const T> Require(const std::string& key) const
     {
         auto record = Load<T>(key);
         if (!record)
@@ -100,8 +100,8 @@ private:
     void LoadTables();
     WorldEntityRenderContext::HitRemaps LoadHitRemaps() const;
     Task<> AddTile(std::string name);
-    void AddThing(WorldItem item, TileResidency::Tile tile, int indexInTile, WorldEntityBuilder::Parents parents,
-                  Handle<SceneObject> mapParent);
+    void AddThing(const WorldItem& item, TileResidency::Tile tile, int indexInTile,
+                  const WorldEntityBuilder::Parents& parents, const Handle<SceneObject>& mapParent);
     void AddOpenEdges();
     void AddGroundBeyond(Rgba color, Rgba mapColor);
     void AddHorizon(const std::shared_ptr<const ImageSet>& set);
@@ -207,8 +207,8 @@ Task<> ZoneSceneBuilder::Build::AddTile(std::string name)
     }
 }
 
-void ZoneSceneBuilder::Build::AddThing(WorldItem item, TileResidency::Tile tile, int indexInTile,
-                                       WorldEntityBuilder::Parents parents, Handle<SceneObject> mapParent)
+void ZoneSceneBuilder::Build::AddThing(const WorldItem& item, TileResidency::Tile tile, int indexInTile,
+                                       const WorldEntityBuilder::Parents& parents, const Handle<SceneObject>& mapParent)
 {
     const auto known = _entries.find(item.EntityKey);
     if (known == _entries.end()) {

@@ -51,9 +51,8 @@ Task<> DoorHandler::SetOpenAsync(Handle<WorldEntity> door, int flag, bool opens)
     _sounds->Cue(DoorMechanics::SwingSound);
     if (const auto zone = _world().Scene()) {
         co_await DoorVisuals::SwingAsync(door, opens);
-        const Handle<WorldEntity> changed = DoorVisuals::Swap(zone, door, opens);
-        if (changed)
-            DoorVisuals::ShowAtRest(*changed);
+        if (door)
+            DoorVisuals::Swap(*zone, *door, opens);
     }
     if (!opens)
         _sounds->Cue(DoorMechanics::LatchSound);

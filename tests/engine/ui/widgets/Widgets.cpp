@@ -123,7 +123,7 @@ TEST(ScrollView, ARowInThePaddingIsClickedThoughItComesIntoViewWithTheFocus)
     EXPECT_EQ(s.clicked, "2");
 }
 
-TEST(ScrollView, AFingerKeepsWhatItCarriesAndMovesASlider)
+TEST(ScrollView, AFingerMovesASliderSideways)
 {
     ListScreen s;
     const auto slider = std::make_shared<Slider>("volume");
@@ -142,14 +142,6 @@ TEST(ScrollView, AFingerKeepsWhatItCarriesAndMovesASlider)
     finger.Move({190, 10}); // scrolls, and the slider stands as before
     finger.Release();
     EXPECT_EQ(slider->Value(), 1);
-    EXPECT_EQ(s.view->Offset(), 40);
-
-    const ElementPtr row = s.view->Children()[1];
-    finger.Move({190, 75});
-    finger.Press();
-    row->Capture(0); // held for long enough: now it is carried
-    finger.Move({190, 200});
-    EXPECT_TRUE(row->HasCapture(0));
     EXPECT_EQ(s.view->Offset(), 40);
 }
 
@@ -178,33 +170,6 @@ TEST(ScrollView, AFingerScrollsOrTaps)
     finger.Release();
     EXPECT_EQ(s.clicked, "22");
     EXPECT_EQ(s.view->Offset(), 120);
-}
-
-TEST(ScrollView, AFingerMovesTheInnermostThatHasSomethingToShow)
-{
-    ListScreen s;
-    const auto page = std::make_shared<ScrollView>("page");
-    page->Style().Height(Px(500));
-    const auto rest = std::make_shared<Element>("rest");
-    rest->Style().Height(Px(1000)).FlexShrink(0);
-    s.view->Style().FlexShrink(0);
-    page->Add(s.view);
-    page->Add(rest);
-    s.panel.Root().Children()[0]->Add(page);
-    s.panel.Update();
-    const auto drag = [&](float by) {
-        Hand finger(s.panel, true);
-        finger.Move({100, 150});
-        finger.Press();
-        finger.Move({100, 150 + by / 2});
-        finger.Move({100, 150 + by});
-        finger.Release();
-        return std::pair(s.view->Offset(), page->Offset());
-    };
-    EXPECT_EQ(drag(-100), std::pair(100.f, 0.f));
-    s.view->SetOffset(700);
-    EXPECT_EQ(drag(-100), std::pair(700.f, 100.f));
-    EXPECT_EQ(drag(50), std::pair(650.f, 100.f));
 }
 
 TEST(ScrollView, TheBarIsDragged)

@@ -3,7 +3,6 @@
 #include "engine/base/Errors.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/ScriptedResources.hpp"
-#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -11,7 +10,7 @@ using namespace Quillmere;
 
 namespace {
 
-class CreatureAnimationsTest : public testing::Test, public TestLoop {
+class CreatureAnimationsTest : public testing::Test {
 protected:
     /// What is in effect after a load.
     AnimationRule Load(CreatureAnimationKind kind)
@@ -21,7 +20,7 @@ protected:
         return CreatureAnimations::Rules()->Animations.at(kind);
     }
 
-    std::shared_ptr<ScriptedResources> service = std::make_shared<ScriptedResources>();
+    ScriptedResources service;
     CreatureAnimationRules shipped = CreatureAnimationRules::CreateShipped();
     LogLines log;
 };
@@ -37,7 +36,7 @@ TEST_F(CreatureAnimationsTest, ModsChangeTheTimingAlone)
     swing.Direction = PlayDirection::PingPong;
     swing.Slot = 9;
     served.Animations.erase(Cast);
-    service->Serve(CreatureAnimationRules::ResourceId, served);
+    service.Serve(CreatureAnimationRules::ResourceId, served);
 
     AnimationRule expected = shipped.Animations[Swing];
     expected.Duration = {.Ms = 120};
@@ -68,7 +67,7 @@ TEST_F(CreatureAnimationsTest, BadTimesArePutBack)
     for (const auto& [duration, stays] : cases) {
         CreatureAnimationRules served = shipped;
         served.Animations[CreatureAnimationKind::Idle].Duration = duration;
-        service->Serve(CreatureAnimationRules::ResourceId, served);
+        service.Serve(CreatureAnimationRules::ResourceId, served);
         EXPECT_EQ(Load(CreatureAnimationKind::Idle).Duration == duration, stays) << ToText(duration);
     }
 }

@@ -17,7 +17,6 @@
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/TestFolder.hpp"
-#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -57,9 +56,9 @@ protected:
 /// What is drawn on each pixel around the place where the creature stands.
 using Ink = std::map<std::pair<int, int>, int>;
 
-class CreaturePackagesTest : public testing::Test, public TestLoop {
+class CreaturePackagesTest : public testing::Test {
 protected:
-    CreaturePackages::Package Find(int creature) { return std::make_shared<CreaturePackages>(files)->Find(creature); }
+    CreaturePackages::Package Find(int creature) { return CreaturePackages(files).Find(creature); }
 
     /// An action from one side, as the old game draws it. Empty when the creature lacks it.
     std::vector<Ink> Old(int creature, Kind kind, int octant)
@@ -171,13 +170,13 @@ TEST_F(CreaturePackagesTest, ACreaturesOwnComesBeforeThatOfItsSet)
     red.PixelSize = 77;
     files->Add("NEW", newts);
     files->Add("34", red);
-    const auto packages = std::make_shared<CreaturePackages>(files);
-    EXPECT_EQ(packages->Find(RedNewt)->PixelSize, 77);
-    const auto first = packages->Find(Newt);
+    CreaturePackages packages(files);
+    EXPECT_EQ(packages.Find(RedNewt)->PixelSize, 77);
+    const auto first = packages.Find(Newt);
     const int loads = files->loads;
-    EXPECT_EQ(packages->Find(Newt), first);
+    EXPECT_EQ(packages.Find(Newt), first);
     EXPECT_EQ(files->loads, loads);
-    EXPECT_EQ(packages->Find(Crab), nullptr) << "it looks as ever";
+    EXPECT_EQ(packages.Find(Crab), nullptr) << "it looks as ever";
 }
 
 TEST_F(CreaturePackagesTest, AFinerCrabIsNoLarger)

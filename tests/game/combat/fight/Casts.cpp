@@ -22,7 +22,8 @@ struct FightCastsTest : testing::Test, FightScene {
     FightCastsTest()
     {
         const Tools::GameAssets assets(SampleGame());
-        Files = *FightFiles::Load(std::make_shared<AddressableResourceProviderService>(assets));
+        AddressableResourceProviderService resources(assets);
+        Files = *FightFiles::Load(resources);
         Begin();
     }
 

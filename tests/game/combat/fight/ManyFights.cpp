@@ -18,7 +18,8 @@ struct ManyFights : testing::Test, FightScene {
     ManyFights()
     {
         const Tools::GameAssets assets(SampleGame());
-        Files = *FightFiles::Load(std::make_shared<AddressableResourceProviderService>(assets));
+        AddressableResourceProviderService resources(assets);
+        Files = *FightFiles::Load(resources);
     }
 
     static int Seeds()

@@ -2,7 +2,6 @@
 
 #include "tests/support/LogLines.hpp"
 #include "tests/support/ScriptedResources.hpp"
-#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 

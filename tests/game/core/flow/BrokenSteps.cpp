@@ -67,8 +67,8 @@ struct Loader final : IGameStateLoader {
         steps.Take("chapter");
         return real->ApplyChapterStart(chapter);
     }
-    bool LoadFromSave(std::string) override { return LoadNewGame(); }
-    bool LoadFromFile(std::string) override { return LoadNewGame(); }
+    bool LoadFromSave(const std::string&) override { return LoadNewGame(); }
+    bool LoadFromFile(const std::string&) override { return LoadNewGame(); }
 };
 
 struct World final : IWorldRuntime {

@@ -155,11 +155,14 @@ TEST_F(PreferencesOfPlayer, AFileThatCantBeReadStaysUntilSomethingChangesAndIsKe
     service->Apply({.Sound = false});
     EXPECT_TRUE(std::filesystem::is_symlink(file));
 
-    std::filesystem::rename(moved, file);
+    auto other = Start();
+    other->Apply({.Sound = false});
+    std::filesystem::remove_all(inTheWay.parent_path());
+    std::filesystem::rename(moved, file); // the disk is back
+    other.reset();
     service->EnsureLoaded();
     EXPECT_EQ(service->Current(), (Preferences{.TextSpeed = TextSpeed::Fast, .Id = "USER"}));
 
-    std::filesystem::remove_all(inTheWay.parent_path());
     WriteFile(file, std::string_view("[1]"));
     Start()->Apply({.Sound = false});
     EXPECT_FALSE(Start()->Current().Sound);

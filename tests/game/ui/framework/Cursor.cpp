@@ -16,9 +16,12 @@ TEST(Cursor, HasAPictureForEachMeaning)
         game.Frames(2);
         return game.window.cursor;
     };
-    constexpr std::tuple<GameCursor, const char*, int> cases[] = {
-        {GameCursor::Wait, "POINTERG", 2}, {GameCursor::Examine, "POINTERG", 3}, {GameCursor::Arrow, "POINTER", 0}};
-    for (const auto& [meaning, set, index] : cases) {
+    constexpr std::tuple<GameCursor, const char*, int, Vec2> cases[] = {
+        {GameCursor::Wait, "POINTERG", 2, {0.5f, 0.5f}}, // points with its middle
+        {GameCursor::Examine, "POINTERG", 3, {0.5f, 0.5f}},
+        {GameCursor::Arrow, "POINTER", 0, {}}, // with its tip
+    };
+    for (const auto& [meaning, set, index, point] : cases) {
         cursor.SelectSet(set);
         cursor.SetByIndex(index);
         const Image wanted = picture();
@@ -27,6 +30,8 @@ TEST(Cursor, HasAPictureForEachMeaning)
         EXPECT_NE(picture().pixels, wanted.pixels);
         cursor.Set(meaning);
         EXPECT_EQ(picture().pixels, wanted.pixels) << set << index;
+        const Vec2 size{static_cast<float>(wanted.width), static_cast<float>(wanted.height)};
+        EXPECT_EQ(game.window.hotSpot, point * size);
     }
 }
 

@@ -287,6 +287,29 @@ TEST_F(QuickHands, SaveByHeart)
     }
 }
 
+TEST_F(QuickHands, SaveByHeartFromTheRoad)
+{
+    Open<LoadGameMenu>();
+    game.hand.Click("Cake");
+    game.Tap("<Keyboard>/enter");
+    ASSERT_EQ(Restored(), 3);
+    game.Finish(navigator.Close(*game.services.Share<InGameMenu>())); // in case the last page was turned twice
+    game.Play(1);
+    int saved = 0;
+    const Connection counts = game.services.Get<SaveGameMenu>().Saved.Connect([&] { saved++; });
+    for (const double pause : {0.03, 0.1, 0.2}) {
+        SCOPED_TRACE(pause);
+        const int before = saved;
+        for (const char* key : {"<Keyboard>/escape", "<Keyboard>/s", "<Keyboard>/enter"}) {
+            game.Tap(key);
+            game.Play(pause);
+        }
+        game.PlayUntil([&] { return saved > before; });
+        game.Play(2);
+    }
+    EXPECT_EQ(Listed(), Untouched);
+}
+
 /// Only this game's own bookmark goes.
 TEST_F(QuickHands, SetABookmarkByHeart)
 {

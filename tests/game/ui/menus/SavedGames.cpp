@@ -33,11 +33,11 @@ using namespace Quillmere;
 
 namespace {
 
-struct NothingLoads final : IGameStateLoader, OwnsFlows {
+struct NothingLoads final : IGameStateLoader {
     bool LoadNewGame() override { return false; }
     bool ApplyChapterStart(int) override { return false; }
-    bool LoadFromSave(std::string) override { return false; }
-    bool LoadFromFile(std::string) override { return false; }
+    bool LoadFromSave(const std::string&) override { return false; }
+    bool LoadFromFile(const std::string&) override { return false; }
 };
 
 struct SavedGames : testing::Test {

@@ -1,5 +1,7 @@
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/travel/map/OverheadMapScreen.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 
@@ -56,6 +58,25 @@ TEST_P(Steering, WalksWithAStickInItsCorner)
     EXPECT_EQ(Does(), "walks ");
     game.Hold("<Keyboard>/leftArrow");
     EXPECT_EQ(Does(), "turns ");
+}
+
+TEST_P(Steering, ForgetsWhatIsHeldWhileATextComesUp)
+{
+    constexpr const char *up = "<Keyboard>/upArrow", *left = "<Keyboard>/leftArrow";
+    game.Hold(up);
+    EXPECT_EQ(Does(), "walks ");
+    Connection text = game.services.Get<InputLayerStack>().Push({.Id = "text"});
+    Connection talk = session.Talk.DialogsPlaying.Begin();
+    EXPECT_EQ(Does(), "");
+    text.End();
+    talk.End();
+    EXPECT_EQ(Does(), "") << "still held";
+    game.Hold(left);
+    EXPECT_EQ(Does(), "turns ");
+    game.LetGo(left);
+    game.LetGo(up);
+    game.Hold(up);
+    EXPECT_EQ(Does(), "walks ");
 }
 
 INSTANTIATE_TEST_SUITE_P(OldAndNew, Steering, testing::Combine(testing::Bool(), testing::Bool()));

@@ -42,7 +42,7 @@ struct EncountersTest : testing::Test, FightInZone {
         change(fights);
         changed->Serve("DEF_COMB.DAT", std::move(fights));
         const LogLines log; // all others are missing
-        const auto zone = ZoneTriggers::Load(changed, 1, {"T011215"}, 1);
+        const auto zone = ZoneTriggers::Load(*changed, 1, {"T011215"}, 1);
         encounters.LoadZone(zone);
         return {zone->On({12, 15}), 0};
     }

@@ -62,7 +62,7 @@ struct RecordedFights : testing::Test {
     static std::optional<PlacedTrigger> Find(FightInZone& zone, int encounter)
     {
         const auto triggers =
-            ZoneTriggers::Load(zone.game.services.Share<IResourceProviderService>(), zone.session.Place.CurrentZone,
+            ZoneTriggers::Load(zone.game.services.Get<IResourceProviderService>(), zone.session.Place.CurrentZone,
                                zone.world.Scene()->Tiles, zone.session.Progress.Chapter);
         for (const auto& [place, tile] : triggers->Tiles()) {
             for (int i = 0; i < std::ssize(*tile->All); i++) {

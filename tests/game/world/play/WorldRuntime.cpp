@@ -92,7 +92,7 @@ TEST_F(WorldRuntimeTest, TheMapOfAMineBetraysNoAmbush)
 {
     Enter("2/21,20:4,20");
     const auto seen = [this] { return world->Scene()->Root->FindAll<RoamingActor>().size(); };
-    PlayUntil([&] { return seen() > 0; });
+    EXPECT_GT(seen(), 0u);
     world->Scene()->Automap->Show(session->AutomapVisits, session->Place.CurrentZone);
     EXPECT_EQ(seen(), 0u);
     world->Scene()->Automap->Hide();
@@ -102,7 +102,6 @@ TEST_F(WorldRuntimeTest, TheMapOfAMineBetraysNoAmbush)
 TEST_F(WorldRuntimeTest, MonstersOfAMineAlsoWalkWhileTheMapIsOpen)
 {
     Enter("2/21,20:8,20");
-    Play(1); // until all monsters are drawn
     RoamingActor& newt = *world->Scene()->Root->FindAll<RoamingActor>(true).at(0);
     const auto before = newt.Pose;
     newt.Actor.Roams = true;
@@ -159,7 +158,7 @@ TEST_F(WorldRuntimeTest, MonstersLookWhereTheyWalk)
 {
     Enter("1/12,15:18,20");
     const auto seen = [this] { return world->Scene()->Root->FindAll<RoamingActor>(); };
-    PlayUntil([&] { return !seen().empty(); });
+    EXPECT_FALSE(seen().empty());
     constexpr int face = 0, rightSide = 2, back = 4;
     for (const RoamingActor* const monster : seen()) {
         for (const auto& [turn, side] : {std::pair(0, face), {0xC000, rightSide}, {0x8000, back}}) {

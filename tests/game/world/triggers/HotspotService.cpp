@@ -393,7 +393,7 @@ TEST(ZoneTriggers, LieWhereTheNameOfTheirTileSays)
     const auto files = std::make_shared<ScriptedResources>();
     files->Serve("T011215.DAT", TileEventTile{.X = 3, .Chapters = {{1, {{.Type = TileEventType::Dial}}}}}); // a mod's
     const LogLines log;                                                                                     // no others
-    const auto zone = ZoneTriggers::Load(files, 1, {"T011215"}, 1);
+    const auto zone = ZoneTriggers::Load(*files, 1, {"T011215"}, 1);
     EXPECT_TRUE(zone->On({12, 15}));
     EXPECT_FALSE(zone->On({3, 0}));
 }
