@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/log/Logger.hpp"
 #include "game/ui/framework/ScreenBase.hpp"
 #include "game/ui/menus/MenuRows.hpp"
 #include "game/ui/menus/settings/EnhancedSettingsPages.hpp"
