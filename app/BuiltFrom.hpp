@@ -2,7 +2,8 @@
 
 namespace Quillmere {
 
-/// Date and name of the commit, which git writes into downloads (.gitattributes). A clone's own is what git log says.
-inline constexpr char BuiltFrom[] = "$Format:%cs %h$";
+/// Date and name of the commit, which git writes into downloads (.gitattributes).
+inline constexpr char Download[] = "$Format:%cs %h$";
+inline constexpr const char* BuiltFrom = Download[0] == '$' ? "a clone" : Download;
 
 } // namespace Quillmere
