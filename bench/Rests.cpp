@@ -52,7 +52,7 @@ BENCHMARK(HourOfRest)->Unit(benchmark::kMillisecond)->Iterations(300);
 void CampInTheShadow(benchmark::State& state)
 {
     HeadlessGame game;
-    const RestArt art = RestArt::Load(game.services.Share<IResourceProviderService>(), "OPTIONS.PAL", "CampMenu");
+    const RestArt art = RestArt::Load(game.services.Get<IResourceProviderService>(), "OPTIONS.PAL", "CampMenu");
     for (auto _ : state)
         benchmark::DoNotOptimize(ShadedPicture::Build(*art.Picture, *art.Pens, *art.Dial));
 }

@@ -30,7 +30,7 @@ CutscenePresenter::CutscenePresenter(Needs needs) : _needs(std::move(needs)), _v
 {
 }
 
-auto CutscenePresenter::Begin(std::string name, CutscenePlayer::Kind kind, std::string caller) -> Cutscene
+auto CutscenePresenter::Begin(const std::string& name, CutscenePlayer::Kind kind, std::string_view caller) -> Cutscene
 {
     auto animator = _needs.Resources->Load<const AnimatorResource>(name + ".ADS");
     std::shared_ptr<const AnimationResource> animation;

@@ -36,7 +36,7 @@ private:
         std::shared_ptr<const AnimatorResource> Scripts;
         std::shared_ptr<CutscenePlayer> Player; // null when the cut-scene is missing
     };
-    Cutscene Begin(std::string name, CutscenePlayer::Kind kind, std::string caller);
+    Cutscene Begin(const std::string& name, CutscenePlayer::Kind kind, std::string_view caller);
     Task<> PlayScriptAsync(std::shared_ptr<CutscenePlayer> player, std::string script,
                            std::shared_ptr<std::set<int>> played, bool isByTag) const;
     Task<> PlaySceneAsync(std::shared_ptr<CutscenePlayer> player, int scene, std::size_t first, Logger steps) const;

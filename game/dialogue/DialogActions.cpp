@@ -202,7 +202,8 @@ bool DialogActions::GiveTo(int character, const GiveItemAction& action)
 
 void DialogActions::Do(const TeleportAction& action, const DialogPlay&)
 {
-    if (const TeleportDestination* destination = Teleports ? Teleports->ById(action.DestinationId) : nullptr)
+    const auto table = _resources->GetTeleportDestinations();
+    if (const TeleportDestination* destination = table ? table->ById(action.DestinationId) : nullptr)
         _session->Teleport.Queue(*destination);
     else
         _logger.LogWarning("Dialog teleport to destination {DestinationId} ignored: the table is unloaded or has no "

@@ -2,21 +2,20 @@
 
 #include "game/dialogue/DialogMusic.hpp"
 #include "game/dialogue/DialogPlay.hpp"
+#include "game/dialogue/DialogResourceLoader.hpp"
 #include "game/dialogue/DialogSubActions.hpp"
-#include "game/records/TeleportDestination.hpp"
 
 namespace Quillmere {
 
 /// Carries out what dialogue entries do, such as healing the party. What can't be done is logged and skipped.
 class DialogActions {
 public:
-    DialogActions(std::shared_ptr<GameSession> session, std::shared_ptr<DialogMusic> music,
-                  DialogSubActions::FindEncounters encounters)
-        : _session(std::move(session)), _music(std::move(music)), _subActions(_session, std::move(encounters))
+    DialogActions(std::shared_ptr<GameSession> session, std::shared_ptr<DialogResourceLoader> resources,
+                  std::shared_ptr<DialogMusic> music, DialogSubActions::FindEncounters encounters)
+        : _session(std::move(session)), _resources(std::move(resources)), _music(std::move(music)),
+          _subActions(_session, std::move(encounters))
     {
     }
-
-    std::shared_ptr<const TeleportDestinationSet> Teleports; // null until DialogExecutor has loaded them
 
     /// Carries out all actions of an entry, sounds included. Returns the value of a SetReturnValueAction among them.
     std::optional<int> ApplyEntry(const DialogEntry& entry, const DialogPlay& play);
@@ -47,6 +46,7 @@ private:
     void ChangePool(int character, int amount);
 
     std::shared_ptr<GameSession> _session;
+    std::shared_ptr<DialogResourceLoader> _resources;
     std::shared_ptr<DialogMusic> _music;
     DialogSubActions _subActions;
     Logger _logger = Logger::For<DialogActions>();

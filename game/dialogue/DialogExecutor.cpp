@@ -25,11 +25,10 @@ std::optional<int> IdTargetOf(const DialogBranchBase* branch)
 }
 
 /// A copy for the next page, without the own words of this one.
-std::shared_ptr<DialogPlay> After(const DialogPlay& page)
+DialogPlay After(DialogPlay page)
 {
-    auto next = std::make_shared<DialogPlay>(page);
-    next->OwnWords.clear();
-    return next;
+    page.OwnWords.clear();
+    return page;
 }
 
 DialogPlay NewPlay(const std::shared_ptr<GameSession>& session, std::optional<int> speaker = {})
@@ -68,7 +67,7 @@ private:
 DialogExecutor::DialogExecutor(std::shared_ptr<GameSession> session, std::shared_ptr<DialogResourceLoader> resources,
                                std::shared_ptr<DialogMusic> music, DialogSubActions::FindEncounters encounters)
     : _session(std::move(session)), _resources(std::move(resources)),
-      _actions(_session, std::move(music), std::move(encounters)), _time(_session)
+      _actions(_session, _resources, std::move(music), std::move(encounters)), _time(_session)
 {
 }
 
@@ -77,28 +76,21 @@ Conditions::GlobalReader DialogExecutor::Story() const
     return [session = _session](int key) { return session->Story.GetGlobalValue(key); };
 }
 
-DialogFilePtr DialogExecutor::LoadDialog(int id)
-{
-    if (!_actions.Teleports)
-        _actions.Teleports = _resources->GetTeleportDestinations();
-    return _resources->LoadDialog(id);
-}
-
-bool DialogExecutor::Enter(Play play, std::string key)
+bool DialogExecutor::Enter(DialogPlay& play, const std::string& key)
 {
     const auto number = DialogFile::NumberInFileOf(key);
-    const DialogFilePtr file = number ? LoadDialog(*number) : nullptr;
+    const DialogFilePtr file = number ? _resources->LoadDialog(*number) : nullptr;
     const DialogEntryPtr entry = file ? file->ByAnyKey(key) : nullptr;
     if (!entry)
         return false;
-    play->File = file;
-    play->Entry = entry;
+    play.File = file;
+    play.Entry = entry;
     return true;
 }
 
 DialogPlayPtr DialogExecutor::ResolvePlay(int id)
 {
-    const DialogFilePtr file = LoadDialog(id);
+    const DialogFilePtr file = _resources->LoadDialog(id);
     if (!file) {
         _logger.LogError("Failed to load Dialog with id {DialogId}", id);
         return nullptr;
@@ -108,113 +100,113 @@ DialogPlayPtr DialogExecutor::ResolvePlay(int id)
         _logger.LogError("Failed to find DialogEntry with id {DialogEntryId}", id);
         return nullptr;
     }
-    const auto play = std::make_shared<DialogPlay>(NewPlay(_session));
-    play->File = file;
-    play->Entry = entry;
-    return WalkFrom(play, id);
+    DialogPlay play = NewPlay(_session);
+    play.File = file;
+    play.Entry = entry;
+    return WalkFrom(std::move(play), id);
 }
 
 DialogPlayPtr DialogExecutor::PlayOf(DialogEntryPtr entry) const
 {
-    const auto play = std::make_shared<DialogPlay>(NewPlay(_session));
-    DialogSlotPopulator::ApplyEntryActions(*play->Slots, *entry, *play->Context);
-    play->Entry = std::move(entry);
-    return play;
+    DialogPlay play = NewPlay(_session);
+    DialogSlotPopulator::ApplyEntryActions(*play.Slots, *entry, *play.Context);
+    play.Entry = std::move(entry);
+    return std::make_shared<const DialogPlay>(std::move(play));
 }
 
-DialogPlayPtr DialogExecutor::WalkFrom(Play play, int fromId)
+DialogPlayPtr DialogExecutor::WalkFrom(DialogPlay play, int fromId)
 {
-    Walk walk(*this, *play);
+    Walk walk(*this, play);
     const auto visit = [&](const DialogEntry& entry) { walk.Visit(entry); };
-    Leaf leaf = WalkToLeaf(*play->File, play->Entry, Story(), visit, EngineRandom().AsDice(), *play->Pushed);
+    Leaf leaf = WalkToLeaf(*play.File, play.Entry, Story(), visit, EngineRandom().AsDice(), *play.Pushed);
     FollowIdTargets(play, std::move(leaf), visit, fromId);
     walk.SpendTime();
-    return play;
+    return std::make_shared<const DialogPlay>(std::move(play));
 }
 
-void DialogExecutor::FollowIdTargets(Play play, Leaf leaf, DialogBranchWalker::Visit visit, int fromId)
+void DialogExecutor::FollowIdTargets(DialogPlay& play, Leaf leaf, const DialogBranchWalker::Visit& visit, int fromId)
 {
     constexpr int maxIdAddressedHops = 4;
-    play->Entry = leaf.Entry;
+    play.Entry = leaf.Entry;
     for (int hop = 0; hop < maxIdAddressedHops && leaf.Entry->Text.empty(); hop++) {
         const auto target = IdTargetOf(leaf.Branch);
         if (!target)
             break;
-        PushTargets(*leaf.Entry, *play->Pushed);
+        PushTargets(*leaf.Entry, *play.Pushed);
         if (!Enter(play, KeyOf(*target))) {
             _logger.LogWarning("Dialog {DialogId} branches to dialog id {TargetId}, which did not resolve", fromId,
                                *target);
             break;
         }
-        leaf = WalkToLeaf(*play->File, play->Entry, Story(), visit, EngineRandom().AsDice(), *play->Pushed);
-        play->Entry = leaf.Entry;
+        leaf = WalkToLeaf(*play.File, play.Entry, Story(), visit, EngineRandom().AsDice(), *play.Pushed);
+        play.Entry = leaf.Entry;
     }
 }
 
-DialogPlayPtr DialogExecutor::NextLine(DialogPlayPtr play)
+DialogPlayPtr DialogExecutor::NextLine(const DialogPlay& play)
 {
-    const DialogEntryPtr shown = play->Entry;
+    const DialogEntry& shown = *play.Entry;
     const DialogBranchBase* branch =
-        shown->Text.empty() ? nullptr : ChooseBranch(*shown, Story(), EngineRandom().AsDice());
+        shown.Text.empty() ? nullptr : ChooseBranch(shown, Story(), EngineRandom().AsDice());
     if (!branch)
         return nullptr;
-    const auto next = After(*play);
-    next->Entry = next->File->ByKey(branch->TargetKey);
-    if (!next->Entry) {
+    DialogPlay next = After(play);
+    next.Entry = next.File->ByKey(branch->TargetKey);
+    if (!next.Entry) {
         const auto target = IdTargetOf(branch);
         if (!target)
             return nullptr;
         if (!Enter(next, KeyOf(*target))) {
-            _logger.LogWarning("Dialog line {Key} continues to dialog id {TargetId}, which did not resolve", shown->Key,
+            _logger.LogWarning("Dialog line {Key} continues to dialog id {TargetId}, which did not resolve", shown.Key,
                                *target);
             return nullptr;
         }
-        PushTargets(*shown, *next->Pushed);
-        return WalkFrom(next, *target);
+        PushTargets(shown, *next.Pushed);
+        return WalkFrom(std::move(next), *target);
     }
 
     // Within a file, time passes entry by entry. What a silent one sets for a while counts from its end.
-    PushTargets(*shown, *next->Pushed);
-    Walk walk(*this, *next);
-    const bool isSilent = next->Entry->Text.empty();
+    PushTargets(shown, *next.Pushed);
+    Walk walk(*this, next);
+    const bool isSilent = next.Entry->Text.empty();
     const auto visit = [&](const DialogEntry& entry) {
         walk.Visit(entry);
         walk.SpendTime();
         if (isSilent)
             _actions.RenewTimedFlags(entry);
     };
-    Leaf leaf = WalkToLeaf(*next->File, next->Entry, Story(), visit, EngineRandom().AsDice(), *next->Pushed);
+    Leaf leaf = WalkToLeaf(*next.File, next.Entry, Story(), visit, EngineRandom().AsDice(), *next.Pushed);
     FollowIdTargets(next, std::move(leaf), visit, 0);
-    return next;
+    return std::make_shared<const DialogPlay>(std::move(next));
 }
 
-DialogPlayPtr DialogExecutor::FollowChoice(DialogPlayPtr play, int branchIndex)
+DialogPlayPtr DialogExecutor::FollowChoice(const DialogPlay& play, int branchIndex)
 {
-    const auto& branches = play->Entry->Branches;
+    const auto& branches = play.Entry->Branches;
     if (branchIndex < 0 || std::cmp_greater_equal(branchIndex, branches.size()))
         return nullptr;
-    const DialogBranchPtr branch = branches[branchIndex];
-    const auto next = After(*play);
+    const DialogBranchPtr& branch = branches[branchIndex];
+    DialogPlay next = After(play);
     if (branch->TargetOffset)
-        next->Entry = next->File->ByOffset(*branch->TargetOffset);
+        next.Entry = next.File->ByOffset(*branch->TargetOffset);
     else if (!branch->TargetId || !Enter(next, KeyOf(*branch->TargetId)))
-        next->Entry = nullptr;
-    if (!next->Entry)
+        next.Entry = nullptr;
+    if (!next.Entry)
         return nullptr;
-    PushTargets(*play->Entry, *next->Pushed);
-    return WalkFrom(next, branch->TargetId.value_or(0));
+    PushTargets(*play.Entry, *next.Pushed);
+    return WalkFrom(std::move(next), branch->TargetId.value_or(0));
 }
 
-DialogPlayPtr DialogExecutor::ResumePushed(DialogPlayPtr play, std::optional<int> fallbackId)
+DialogPlayPtr DialogExecutor::ResumePushed(const DialogPlay& play, std::optional<int> fallbackId)
 {
-    const auto next = After(*play);
-    while (!next->Pushed->empty()) {
-        std::string key = std::move(next->Pushed->back());
-        next->Pushed->pop_back();
+    DialogPlay next = After(play);
+    while (!next.Pushed->empty()) {
+        std::string key = std::move(next.Pushed->back());
+        next.Pushed->pop_back();
         if (fallbackId)
             key = KeyOf(*std::exchange(fallbackId, {}));
         if (Enter(next, key))
-            return WalkFrom(next, 0);
+            return WalkFrom(std::move(next), 0);
         _logger.LogWarning("Pushed dialog record {Key} did not resolve", key);
     }
     return nullptr;
@@ -222,7 +214,7 @@ DialogPlayPtr DialogExecutor::ResumePushed(DialogPlayPtr play, std::optional<int
 
 void DialogExecutor::RunChapterSetup(int chapter)
 {
-    const DialogFilePtr file = LoadDialog(ChapterSetupDialogId);
+    const DialogFilePtr file = _resources->LoadDialog(ChapterSetupDialogId);
     if (!file) {
         _logger.LogError("Chapter-setup dialog {DialogId} failed to load; party order not applied.",
                          ChapterSetupDialogId);

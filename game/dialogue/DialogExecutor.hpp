@@ -10,7 +10,7 @@ namespace Quillmere {
 
 /// Walks through the entries of a dialogue and carries out their actions. Stops at the next text, or at the last entry,
 /// and returns that entry in a DialogPlay. Null means that the dialogue has ended, or doesn't exist.
-class DialogExecutor final : public OwnsFlows {
+class DialogExecutor {
 public:
     static constexpr int ChapterSetupDialogId = 2000023;
 
@@ -21,26 +21,25 @@ public:
     /// A DialogPlay of this entry alone. Its actions aren't carried out.
     DialogPlayPtr PlayOf(DialogEntryPtr entry) const;
     /// Goes on after a page without answers.
-    DialogPlayPtr NextLine(DialogPlayPtr play);
+    DialogPlayPtr NextLine(const DialogPlay& play);
     /// Goes on with the branch that the player has picked, even if its condition doesn't hold.
-    DialogPlayPtr FollowChoice(DialogPlayPtr play, int branchIndex);
+    DialogPlayPtr FollowChoice(const DialogPlay& play, int branchIndex);
     /// Removes the last entry from DialogPlay::Pushed and goes on with it, or with the dialogue `fallbackId` in its
     /// place. Null when Pushed is empty.
-    DialogPlayPtr ResumePushed(DialogPlayPtr play, std::optional<int> fallbackId = {});
+    DialogPlayPtr ResumePushed(const DialogPlay& play, std::optional<int> fallbackId = {});
 
     /// Puts the party of a chapter together, without showing a page.
     void RunChapterSetup(int chapter);
 
 private:
     class Walk;
-    using Play = std::shared_ptr<DialogPlay>; // not shown yet, so it may be changed
 
     Conditions::GlobalReader Story() const;
-    DialogFilePtr LoadDialog(int id);
-    bool Enter(Play play, std::string key);
+    bool Enter(DialogPlay& play, const std::string& key);
     /// Walks on from the play's entry. `fromId` is only for the log.
-    DialogPlayPtr WalkFrom(Play play, int fromId);
-    void FollowIdTargets(Play play, DialogBranchWalker::Leaf leaf, DialogBranchWalker::Visit visit, int fromId);
+    DialogPlayPtr WalkFrom(DialogPlay play, int fromId);
+    void FollowIdTargets(DialogPlay& play, DialogBranchWalker::Leaf leaf, const DialogBranchWalker::Visit& visit,
+                         int fromId);
     void ApplyChapterSetupAction(const DialogActionBase& action, const DialogPlay& play);
 
     std::shared_ptr<GameSession> _session;

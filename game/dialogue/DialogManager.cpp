@@ -85,7 +85,7 @@ DialogManager::DialogManager(std::shared_ptr<GameSession> session, std::shared_p
     : _session(std::move(session)), _pages(std::move(pages)),
       _resources(std::make_shared<DialogResourceLoader>(std::move(resources))),
       _music(std::make_shared<DialogMusic>(std::move(around.Sounds), std::move(around.Songs))),
-      _executor(std::make_shared<DialogExecutor>(_session, _resources, _music, std::move(around.Encounters)))
+      _executor(_session, _resources, _music, std::move(around.Encounters))
 {
 }
 
@@ -136,7 +136,7 @@ Task<bool> DialogManager::ShowAcceptOrCancelById(int id, std::string ownWords, C
     const DialogPlayPtr play = ResolveById(id);
     if (!play)
         co_return false;
-    DialogPage page = PageOf(play, false);
+    DialogPage page = PageOf(*play, false);
     page.WaitForInput = false;
     page.IsKnownByHeart = ownWords.empty();
     if (!page.IsKnownByHeart)
@@ -148,7 +148,7 @@ DialogPlayPtr DialogManager::ResolveById(int id, bool isSilent)
 {
     _speakers.Begin(_session->Story.GetGlobalValue(GlobalKeys::ChapterSpeaker).value_or(0));
     const Connection mute = isSilent ? _music->Mute() : Connection();
-    return _executor->ResolvePlay(id);
+    return _executor.ResolvePlay(id);
 }
 
 Task<> DialogManager::ShowEntry(DialogPlayPtr play, CancelToken token)
@@ -168,7 +168,7 @@ Task<> DialogManager::ShowEntry(DialogEntryPtr entry, DecoratePanel decorate, Ca
             co_return;
         }
         const bool withAnswers = decorate ? !entry->Branches.empty() : entry->Has(TextWithChoice);
-        co_await ShowPageAsync(talk, _executor->PlayOf(entry), withAnswers, decorate);
+        co_await ShowPageAsync(talk, _executor.PlayOf(entry), withAnswers, decorate);
     });
 }
 
@@ -178,14 +178,14 @@ Task<> DialogManager::DisplayEntry(DialogPlayPtr play)
         _logger.LogWarning("DisplayEntry called with null entry — skipping");
         co_return;
     }
-    DialogPage page = PageOf(play, false);
+    DialogPage page = PageOf(*play, false);
     page.WaitForInput = false;
     co_await _pages->ShowEntryCore(std::move(page), {});
 }
 
 Task<> DialogManager::DisplayEntry(DialogEntryPtr entry)
 {
-    return DisplayEntry(entry ? _executor->PlayOf(entry) : nullptr);
+    return DisplayEntry(entry ? _executor.PlayOf(entry) : nullptr);
 }
 
 template <class T>
@@ -225,7 +225,7 @@ Task<int> DialogManager::AnswerAsync(TalkPtr talk, int id)
 Task<DialogAnswer> DialogManager::ChoiceIndexAsync(TalkPtr talk, int id)
 {
     const DialogPlayPtr play = ResolveById(id);
-    if (!play || talk->Game.IsOver())
+    if (!play)
         co_return DialogAnswer{NoSuchDialog, false};
     if (!play->Entry->Branches.empty()) {
         co_await TurnPagesAsync(talk, play);
@@ -248,7 +248,7 @@ Task<> DialogManager::TurnPagesAsync(TalkPtr talk, DialogPlayPtr play)
         const DialogEntryPtr entry = play->Entry;
         if (entry->Has(ChoiceMenu) && !AnyTopicAvailable(*entry)) {
             play =
-                _executor->ResumePushed(play, talk->Menus.empty() ? std::optional(emptyTopicFallbackId) : std::nullopt);
+                _executor.ResumePushed(*play, talk->Menus.empty() ? std::optional(emptyTopicFallbackId) : std::nullopt);
             continue;
         }
 
@@ -273,10 +273,10 @@ Task<> DialogManager::TurnPagesAsync(TalkPtr talk, DialogPlayPtr play)
         if (talk->OwnAnswer)
             break;
 
-        const DialogPlayPtr next = !HasAnswers(*entry) ? _executor->NextLine(play)
-                                   : pick != NoPick    ? _executor->FollowChoice(play, pick)
+        const DialogPlayPtr next = !HasAnswers(*entry) ? _executor.NextLine(*play)
+                                   : pick != NoPick    ? _executor.FollowChoice(*play, pick)
                                                        : nullptr;
-        play = next ? next : _executor->ResumePushed(play);
+        play = next ? next : _executor.ResumePushed(*play);
     }
     co_await PutAwayLastPageAsync(talk);
 }
@@ -293,7 +293,7 @@ Task<int> DialogManager::ShowPageAsync(TalkPtr talk, DialogPlayPtr play, bool wi
     const bool isMenu = play->Entry->Has(ChoiceMenu);
     const bool isBackInMenu = isMenu && !talk->Menus.insert(play->Entry).second; // its own text was read before
     const bool isQuestion = isMenu || withAnswers;
-    DialogPage page = PageOf(play, isQuestion);
+    DialogPage page = PageOf(*play, isQuestion);
     page.Decorate = std::move(decorate);
     if (isQuestion && page.Choices.empty())
         co_return NoPick; // no topics are left
@@ -319,17 +319,17 @@ Task<int> DialogManager::ShowPageAsync(TalkPtr talk, DialogPlayPtr play, bool wi
     co_return NoPick;
 }
 
-DialogPage DialogManager::PageOf(DialogPlayPtr play, bool isQuestion)
+DialogPage DialogManager::PageOf(const DialogPlay& play, bool isQuestion)
 {
-    const DialogEntry& entry = *play->Entry;
-    DialogPage page{.Speaker = ResolveSpeaker(*play)};
+    const DialogEntry& entry = *play.Entry;
+    DialogPage page{.Speaker = ResolveSpeaker(play)};
     const bool isOfParty = DialogSpeakerNamePill::IsPartySpeaker(page.Speaker);
     std::shared_ptr<const KeywordList> keywords;
     if (isQuestion || (page.Speaker > 0 && !isOfParty))
         keywords = _resources->GetKeywords();
     page.SpeakerName = isOfParty ? _session->Party.NameOf(page.Speaker - 1)
                                  : DialogKeywords::SpeakerName(keywords.get(), page.Speaker);
-    page.Entry = std::make_shared<DialogEntry>(entry.WithText(play->Words()));
+    page.Entry = std::make_shared<DialogEntry>(entry.WithText(play.Words()));
     if (isQuestion)
         page.Choices = ChoicesOf(entry, keywords.get());
     return page;

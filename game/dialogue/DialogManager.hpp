@@ -31,7 +31,7 @@ public:
     Task<> ShowEntry(DialogEntryPtr entry, DecoratePanel decorate, CancelToken token) override;
     Task<> DisplayEntry(DialogPlayPtr play) override;
     Task<> DisplayEntry(DialogEntryPtr entry) override;
-    void RunChapterSetup(int chapter) override { return _executor->RunChapterSetup(chapter); }
+    void RunChapterSetup(int chapter) override { return _executor.RunChapterSetup(chapter); }
 
     /// The dialogues that play now, each with the frame in which it began: "ShowById 105 @1234; ShowEntry  @1250".
     std::string OpenPlaysDescription() const;
@@ -68,7 +68,7 @@ private:
     /// Returns the value of the choice that the player picked; -1 for none.
     Task<int> ShowPageAsync(TalkPtr talk, DialogPlayPtr play, bool withAnswers = false, DecoratePanel decorate = {});
     Task<> PutAwayLastPageAsync(TalkPtr talk);
-    DialogPage PageOf(DialogPlayPtr play, bool isQuestion);
+    DialogPage PageOf(const DialogPlay& play, bool isQuestion);
     int ResolveSpeaker(const DialogPlay& play);
     std::vector<DialogChoice> ChoicesOf(const DialogEntry& entry, const KeywordList* keywords);
     /// Remembers in the story what the player picked, and returns the dialogue's answer.
@@ -81,7 +81,7 @@ private:
     std::shared_ptr<IDialogPages> _pages;
     std::shared_ptr<DialogResourceLoader> _resources;
     std::shared_ptr<DialogMusic> _music;
-    std::shared_ptr<DialogExecutor> _executor;
+    DialogExecutor _executor;
     DialogSpeakerSentinel _speakers;
     std::map<int, std::string> _openPlays;
     int _playsBegun = 0;

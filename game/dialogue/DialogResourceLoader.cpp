@@ -22,8 +22,7 @@ DialogFilePtr DialogResourceLoader::LoadDialog(int dialogId)
         return nullptr;
     }
     _openKey = key;
-    const auto file = _open = std::make_shared<DialogFile>(dialog);
-    return file;
+    return _open = std::make_shared<DialogFile>(dialog);
 }
 
 std::shared_ptr<const KeywordList> DialogResourceLoader::GetKeywords()
@@ -72,7 +71,7 @@ std::vector<Rgba> DialogResourceLoader::GetDefaultPalette()
     return _palette;
 }
 
-std::shared_ptr<const Sprite> DialogResourceLoader::GetSprite(std::string address)
+std::shared_ptr<const Sprite> DialogResourceLoader::GetSprite(const std::string& address)
 {
     if (const auto known = _sprites.find(address); known != _sprites.end())
         return known->second;

@@ -29,7 +29,7 @@ public:
     /// The colours of OPTIONS.PAL. Empty when the file is missing.
     std::vector<Rgba> GetDefaultPalette();
     /// The address is a file and the number of a picture in it: "INVSHP2.BMX#9".
-    std::shared_ptr<const Sprite> GetSprite(std::string address);
+    std::shared_ptr<const Sprite> GetSprite(const std::string& address);
 
 private:
     std::shared_ptr<IResourceProviderService> _resources;

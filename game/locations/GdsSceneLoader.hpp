@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/tasks/OwnsFlows.hpp"
 #include "game/records/locations/GdsSceneRules.hpp"
 
 namespace Quillmere {
@@ -9,7 +8,7 @@ class GameSession;
 class IResourceProviderService;
 
 /// Loads the rooms of towns, and says which of their hotspots are there at the moment.
-class GdsSceneLoader final : public OwnsFlows {
+class GdsSceneLoader {
 public:
     GdsSceneLoader(std::shared_ptr<IResourceProviderService> resources, std::shared_ptr<GameSession> session)
         : _resources(std::move(resources)), _session(std::move(session))

@@ -73,7 +73,6 @@ Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
     _logger.LogInformation("LocationScenePlayer: showing scene {Scene}/{Sub}.", where.Number, where.Letter);
     _scene = where.Number;
     const auto scene = _tools->Scenes->Load(where);
-    _left.Token().ThrowIfCancelled();
     if (!scene) {
         _logger.LogError("LocationScenePlayer: scene {Scene}/{Sub} did not resolve.", where.Number, where.Letter);
         co_return false;

@@ -44,28 +44,20 @@ Task<> RoomWords::DescribeAsync(int dialog)
     _tools->Screen->ShowBackButton(true);
     const DialogPlayPtr play =
         dialog == 0 ? nullptr : _tools->Dialogs->ResolveById(dialog, std::exchange(_isHeard, true));
-    _left.ThrowIfCancelled();
     if (!play || !play->Entry)
         co_return;
     const auto [sign, text] = GdsSceneInteraction::SplitExamineText(play->Entry->Text);
-    ShowSign(sign);
+    _tools->Screen->ShowSign(sign.empty() ? nullptr
+                                          : _tools->Panels->BuildNamePill(sign, {}, _tools->Dialogs->ResolvePalette()));
     co_await _tools->Dialogs->DisplayEntry(OnTheRoomsPage(*play, text, *_tools->Fade));
     _left.ThrowIfCancelled();
     _tools->Dialogs->LetClicksThroughPanel();
-}
-
-void RoomWords::ShowSign(std::string name) const
-{
-    const auto pens = _tools->Dialogs->ResolvePalette();
-    _left.ThrowIfCancelled();
-    _tools->Screen->ShowSign(name.empty() ? nullptr : _tools->Panels->BuildNamePill(name, {}, pens));
 }
 
 Task<> RoomWords::LookCloserAsync(int dialog) const
 {
     const int songBefore = _tools->Music->CurrentTrack();
     const DialogPlayPtr play = _tools->Dialogs->ResolveById(dialog);
-    _left.ThrowIfCancelled();
     if (!play || !play->Entry)
         co_return;
     const int song = _tools->Music->CurrentTrack();

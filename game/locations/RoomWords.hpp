@@ -24,7 +24,6 @@ public:
     void TakeSignDown() const;
 
 private:
-    void ShowSign(std::string name) const;
     Task<> DismissAsync() const;
 
     const std::shared_ptr<const LocationTools> _tools;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Signal.hpp"
-#include "engine/tasks/OwnsFlows.hpp"
 #include "game/cutscenes/book/OpenBook.hpp"
 #include "game/cutscenes/book/PageEdges.hpp"
 #include "game/log/Logger.hpp"
@@ -19,7 +18,7 @@ class Panel;
 
 /// Makes the latest page look like part of an open book: draws a table and the facing page beneath all screens, and the
 /// crease above them. Only in the enhanced look.
-class BookSpreadBackdrop final : public IBookSpreadBackdrop, public OwnsFlows {
+class BookSpreadBackdrop final : public IBookSpreadBackdrop {
 public:
     BookSpreadBackdrop(std::shared_ptr<Ui::Panel> panel, std::shared_ptr<Assets> art,
                        std::shared_ptr<IResourceProviderService> resources);

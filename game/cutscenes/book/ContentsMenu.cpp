@@ -74,7 +74,7 @@ std::optional<float> ContentsMenu::AddChapter(int number, int actionId)
 void ContentsMenu::Cover(float top)
 {
     const auto picture = _needs.Resources->Load<const Sprite>("CONT2.SCX");
-    if (!picture || !IsActiveAndEnabled())
+    if (!picture)
         return;
     const auto window = std::make_shared<Ui::Element>("cont2_reveal"), page = std::make_shared<Ui::Element>();
     Fill(*window);

@@ -85,7 +85,7 @@ void CreditsView::BuildWhileHidden()
     LayPage(stage);
 }
 
-void CreditsView::LayPage(Ui::ElementPtr stage)
+void CreditsView::LayPage(const Ui::ElementPtr& stage)
 {
     const auto page = _needs.Resources->Load<const Sprite>("BLANK.SCX");
     if (!page)

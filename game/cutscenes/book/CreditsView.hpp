@@ -38,7 +38,7 @@ private:
         float Top;
     };
 
-    void LayPage(Ui::ElementPtr stage);
+    void LayPage(const Ui::ElementPtr& stage);
     void AddRows(Ui::Element& scroller);
     Ui::ElementPtr RowOf(const CreditLine& line, float top);
     Ui::ElementPtr LabelOf(const std::string& text) const;

@@ -39,10 +39,10 @@ void RiftMapScreen::BuildWhileHidden()
         stage->Style().BackgroundImage(Ui::Picture(*picture)).BackgroundSize(Ui::Percent(100), Ui::Percent(100));
     }
     if (_map == NoteMapView::MarkedMap && _needs.Session->Place.CurrentZone == NoteMapView::MarkerZone)
-        AddMark(stage);
+        AddMark(*stage);
 }
 
-void RiftMapScreen::AddMark(Ui::ElementPtr stage)
+void RiftMapScreen::AddMark(Ui::Element& stage)
 {
     constexpr float across = 320, down = 200; // old pixels
     constexpr Rgba noPalette{1, 0, 1, 1};
@@ -58,7 +58,7 @@ void RiftMapScreen::AddMark(Ui::ElementPtr stage)
         .Width(Ui::Percent(NoteMapView::MarkerWidth / across * 100))
         .Height(Ui::Percent(NoteMapView::MarkerHeight / down * 100))
         .BackgroundColor(PaletteColors::ResolvePen(palette.get(), NoteMapView::MarkerPen, noPalette));
-    stage->Add(mark);
+    stage.Add(mark);
 }
 
 } // namespace Quillmere

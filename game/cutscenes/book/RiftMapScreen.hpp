@@ -29,7 +29,7 @@ protected:
     void BuildWhileHidden() override;
 
 private:
-    void AddMark(Ui::ElementPtr stage);
+    void AddMark(Ui::Element& stage);
 
     Needs _needs;
     int _map = 0;

@@ -14,7 +14,8 @@ std::string ActorFaceView::KeyOf(const Portrait& portrait)
     return PaletteMapping::WithHostPalette(file + "#0", portrait.HostPalette);
 }
 
-bool ActorFaceView::Apply(Ui::ElementPtr host, Portrait portrait, std::shared_ptr<IResourceProviderService> pictures)
+bool ActorFaceView::Apply(const Ui::ElementPtr& host, const Portrait& portrait,
+                          const std::shared_ptr<IResourceProviderService>& pictures)
 {
     host->Style().BackgroundImage(Ui::Unset);
     const std::string key = KeyOf(portrait);

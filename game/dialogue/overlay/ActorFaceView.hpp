@@ -24,7 +24,8 @@ struct Portrait {
 std::string KeyOf(const Portrait&);
 
 /// Gives `host` the portrait and its size. Returns false when there is none, and leaves `host` empty.
-bool Apply(Ui::ElementPtr host, Portrait portrait, std::shared_ptr<IResourceProviderService> pictures);
+bool Apply(const Ui::ElementPtr& host, const Portrait& portrait,
+           const std::shared_ptr<IResourceProviderService>& pictures);
 
 } // namespace ActorFaceView
 

@@ -35,7 +35,7 @@ public:
     std::vector<Rgba> ResolvePalette() override { return _builder->LoadPens(); }
     Ui::ElementPtr BuildStyledBox(DialogEntryPtr entry, Ui::ElementPtr host) override
     {
-        return _builder->BuildBox(std::move(entry), std::move(host));
+        return _builder->BuildBox(*entry, *host);
     }
     void SetSceneSpeakerBackdrop(std::function<std::optional<SlotPicture>()> backdrop) override
     {

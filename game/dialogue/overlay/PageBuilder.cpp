@@ -41,29 +41,29 @@ std::vector<Rgba> PageBuilder::LoadPens()
     return Pens.empty() ? _needs.Resources->GetDefaultPalette() : Pens;
 }
 
-Ui::ElementPtr PageBuilder::BuildBox(DialogEntryPtr entry, Ui::ElementPtr host)
+Ui::ElementPtr PageBuilder::BuildBox(const DialogEntry& entry, Ui::Element& host)
 {
     const Look look = LookOf(entry);
     const auto box = Ui::Inert("OrvStyledBox");
     LayoutApplier::Apply(*box, look.Area);
     _needs.Panels->BuildChrome(*box, look.Panel, None, look.Area);
-    host->Add(box);
-    _logger.LogDebug("Built styled box from entry id={EntryId} styleId={StyleId} area=({L},{T},{W},{H})", entry->Id,
+    host.Add(box);
+    _logger.LogDebug("Built styled box from entry id={EntryId} styleId={StyleId} area=({L},{T},{W},{H})", entry.Id,
                      look.Style, look.Area.Left, look.Area.Top, look.Area.Width, look.Area.Height);
     return box;
 }
 
-auto PageBuilder::LookOf(DialogEntryPtr entry) -> Look
+auto PageBuilder::LookOf(const DialogEntry& entry) -> Look
 {
     constexpr int usualStyle = 2;
     const auto styles = _needs.Resources->GetStyleTable();
-    int style = DialogTypeResolver::ResolveEffectiveStyleId(DialogContext::None(), *entry);
+    int style = DialogTypeResolver::ResolveEffectiveStyleId(DialogContext::None(), entry);
     if (!styles->IsDefined(style)) {
-        _logger.LogWarning("There is no dialog style {Style}; {Key} is drawn in the usual one.", style, entry->Key);
+        _logger.LogWarning("There is no dialog style {Style}; {Key} is drawn in the usual one.", style, entry.Key);
         style = usualStyle;
     }
     const DialogStyle& row = styles->Get(style);
-    const ResizeDialogAction* const resize = entry->TryGetResizeAction();
+    const ResizeDialogAction* const resize = entry.TryGetResizeAction();
     return Look{
         .Panel = {.Style = row, .Layout = styles->Layout, .Pens = LoadPens()},
         .Frame = styles->Frame,
@@ -92,7 +92,7 @@ auto PageBuilder::Build(DialogPage what) -> PagePtr
 {
     const std::optional<Vec2> anchor = std::exchange(Anchor, {});
     const DialogEntryPtr entry = what.Entry;
-    Look look = LookOf(entry);
+    Look look = LookOf(*entry);
     const bool hasParchment = DialogBackdrop::DrawsFullScreenBackdrop(entry.get());
     const auto parchment = hasParchment ? _needs.Resources->GetSprite(std::string(DialogBackdrop::Resource)) : nullptr;
     const auto vine = DialogVineCorners::DecoratesStyle(look.Style)

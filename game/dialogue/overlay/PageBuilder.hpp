@@ -14,7 +14,7 @@ class IWorldRuntime;
 class WorldViewport;
 
 /// Builds the pages of dialogues: backdrop, speaker, text and answers.
-class PageBuilder final : public OwnsFlows {
+class PageBuilder {
 public:
     struct Needs {
         std::shared_ptr<Ui::Panel> Panel;
@@ -34,7 +34,7 @@ public:
     explicit PageBuilder(Needs needs) : _needs(std::move(needs)) {}
 
     PagePtr Build(DialogPage what);
-    Ui::ElementPtr BuildBox(DialogEntryPtr entry, Ui::ElementPtr host);
+    Ui::ElementPtr BuildBox(const DialogEntry& entry, Ui::Element& host);
     std::vector<Rgba> LoadPens();
 
     // Both are undone when the page is removed.
@@ -49,7 +49,7 @@ public:
 private:
     struct Look;
 
-    Look LookOf(DialogEntryPtr entry);
+    Look LookOf(const DialogEntry& entry);
     bool HasView() const;
     bool IsViewFramed() const;
     void AddBackdrop(OverlayPage& page, const Sprite& parchment, const Look& look);

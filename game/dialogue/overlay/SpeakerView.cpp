@@ -20,12 +20,12 @@ using PaletteColors::ResolvePen;
 
 namespace {
 
-void ShowScene(Ui::ElementPtr behind, SlotPicture scene, std::shared_ptr<IResourceProviderService> pictures)
+void ShowScene(Ui::Element& behind, const SlotPicture& scene, IResourceProviderService& pictures)
 {
     const std::string name = Upper(PaletteMapping::StripThreeLetterExtension(scene.Image)) + ".BMX#0";
     const std::string key = PaletteMapping::WithHostPalette(name, scene.Palette);
-    if (const auto sprite = pictures->Load<const Sprite>(key))
-        behind->Style().BackgroundImage(Ui::Picture(*sprite));
+    if (const auto sprite = pictures.Load<const Sprite>(key))
+        behind.Style().BackgroundImage(Ui::Picture(*sprite));
     else
         Logger("SpeakerView").LogWarning("Party speaker backdrop {Key} did not load.", key);
 }
@@ -69,7 +69,7 @@ void SpeakerView::ShowFace(const Ui::ElementPtr& page, const Rect& view, int spe
         const auto behind = Ui::Inert("OrvDialogPartySpeakerBackdrop");
         PlaceAt(*behind, view);
         page->Add(behind);
-        ShowScene(behind, *scene, pictures);
+        ShowScene(*behind, *scene, *pictures);
     }
     const auto face = Ui::Inert("OrvDialogSpeakerFace");
     PlaceAt(*face, view.x + view.width / 2, view.Bottom()).Translate(Ui::Percent(-50), Ui::Percent(-100));

@@ -20,14 +20,14 @@ using AspectCorrection::VgaScaleY;
 
 enum Icon { Title = 12, HerePin, TargetPin, OfferedPin, FirstSpark, AfterSparks = 21 };
 
-FlightArt FlightArt::Load(std::shared_ptr<IResourceProviderService> files)
+FlightArt FlightArt::Load(IResourceProviderService& files)
 {
     FlightArt art{
-        .Pens = files->Load<const PaletteResource>("TELEPORT.PAL"),
-        .Map = files->Load<const Sprite>("C42.SCX"),
+        .Pens = files.Load<const PaletteResource>("TELEPORT.PAL"),
+        .Map = files.Load<const Sprite>("C42.SCX"),
     };
     for (int icon = 0; icon < AfterSparks; icon++)
-        art.Icons[icon] = files->Load<const Sprite>(fmt::format("TELEPORT.BMX#{}", icon));
+        art.Icons[icon] = files.Load<const Sprite>(fmt::format("TELEPORT.BMX#{}", icon));
     return art;
 }
 

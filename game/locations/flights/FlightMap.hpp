@@ -21,7 +21,7 @@ struct FlightArt {
     std::shared_ptr<const Sprite> Map;
     std::map<int, std::shared_ptr<const Sprite>> Icons; // portraits of temples, a title, pins and sparks
 
-    static FlightArt Load(std::shared_ptr<IResourceProviderService> files);
+    static FlightArt Load(IResourceProviderService& files);
 };
 
 /// The map on which temples are pins, and the panel beside it: from where, to where, and the fare.

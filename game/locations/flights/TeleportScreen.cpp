@@ -35,10 +35,7 @@ Task<> TeleportScreen::CloseAsync()
 
 void TeleportScreen::BuildWhileHidden()
 {
-    const FlightArt art = FlightArt::Load(_needs.Files);
-    if (!IsActiveAndEnabled())
-        return;
-    _map = std::make_shared<FlightMap>(*Stage(), art, _needs.Letters);
+    _map = std::make_shared<FlightMap>(*Stage(), FlightArt::Load(*_needs.Files), _needs.Letters);
     for (const NavWidget& place : OldTemplate().CurrentNavWidgets()) {
         const int temple = TempleForAction(place.ActionId);
         if (temple == Nowhere || !place.Element)

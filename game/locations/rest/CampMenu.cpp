@@ -52,9 +52,7 @@ Task<> CampMenu::ChangeAsync(std::function<Task<>()> change)
 
 void CampMenu::BuildWhileHidden()
 {
-    const RestArt art = RestArt::Load(_needs.Files, "OPTIONS.PAL", "CampMenu");
-    if (!IsActiveAndEnabled())
-        return;
+    const RestArt art = RestArt::Load(*_needs.Files, "OPTIONS.PAL", "CampMenu");
     if (!_shaded.Texture && art.Picture && art.Pens && art.Dial)
         _shaded = ShadedPicture::Build(*art.Picture, *art.Pens, *art.Dial);
     _since = _needs.Session->Clock.Ticks();

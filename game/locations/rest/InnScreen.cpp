@@ -47,9 +47,7 @@ static void AddEdges(Ui::Element& to, const Rect& frame, Rgba dark, Rgba light)
 void InnScreen::BuildWhileHidden()
 {
     constexpr Rect panel{65, 66, 1465, 606}, inner{60, 60, 1475, 606}, outer{55, 54, 1485, 618};
-    const RestArt art = RestArt::Load(_needs.Files, "INVENTOR.PAL", "InnScreen");
-    if (!IsActiveAndEnabled())
-        return;
+    const RestArt art = RestArt::Load(*_needs.Files, "INVENTOR.PAL", "InnScreen");
     const Ui::ElementPtr stage = Stage();
     const Ui::ElementPtr picture = AddBox(*stage, panel);
     picture->SetName("OrvInnPanel");

@@ -8,14 +8,14 @@
 
 namespace Quillmere {
 
-RestArt RestArt::Load(std::shared_ptr<IResourceProviderService> files, std::string palette, std::string screen)
+RestArt RestArt::Load(IResourceProviderService& files, const std::string& palette, std::string_view screen)
 {
     constexpr const char* picture = "ENCAMP.SCX";
     const Logger logger(screen);
     RestArt art{
-        .Pens = files->Load<const PaletteResource>(palette),
-        .Picture = files->Load<const Sprite>(picture),
-        .Dial = files->Load<const EncampData>("ENCAMP.DAT"),
+        .Pens = files.Load<const PaletteResource>(palette),
+        .Picture = files.Load<const Sprite>(picture),
+        .Dial = files.Load<const EncampData>("ENCAMP.DAT"),
     };
     if (!art.Picture)
         logger.LogError("{Screen}: {Backdrop} did not load; the panel has no artwork.", screen, picture);
@@ -25,7 +25,7 @@ RestArt RestArt::Load(std::shared_ptr<IResourceProviderService> files, std::stri
         return art;
     }
     for (const int icon : {EncampDial::StoneIconPlain, EncampDial::StoneIconHovered, EncampDial::StoneIconMarked})
-        art.Stones[icon] = files->Load<const Sprite>(fmt::format("{}#{}", EncampDial::StoneIconSet, icon));
+        art.Stones[icon] = files.Load<const Sprite>(fmt::format("{}#{}", EncampDial::StoneIconSet, icon));
     return art;
 }
 

@@ -17,7 +17,7 @@ struct RestArt {
     std::shared_ptr<const EncampData> Dial;              // the sundial, with a stone for each hour
     std::map<int, std::shared_ptr<const Sprite>> Stones; // a stone's pictures, by EncampDial's icon numbers
 
-    static RestArt Load(std::shared_ptr<IResourceProviderService> files, std::string palette, std::string screen);
+    static RestArt Load(IResourceProviderService& files, const std::string& palette, std::string_view screen);
 };
 
 } // namespace Quillmere

@@ -41,14 +41,13 @@ Task<> PuzzleScreen::CloseAsync()
 
 void PuzzleScreen::BuildWhileHidden()
 {
-    const auto unreadable = _needs.Resources->Load<const FontResource>("ALIEN.FNT");
-    const auto readable = _needs.Resources->Load<const FontResource>("PUZZLE.FNT");
-    const auto palette = _needs.Resources->Load<const PaletteResource>("PUZZLE.PAL");
-    const PuzzleFiles files{unreadable, readable, palette};
+    const PuzzleFiles files{
+        .Unreadable = _needs.Resources->Load<const FontResource>("ALIEN.FNT"),
+        .Readable = _needs.Resources->Load<const FontResource>("PUZZLE.FNT"),
+        .Palette = _needs.Resources->Load<const PaletteResource>("PUZZLE.PAL"),
+    };
     if (!files.Unreadable || !files.Readable)
         throw Errors::NotFound("The letters of riddle chests are missing.");
-    if (!IsActiveAndEnabled())
-        return;
     _view = std::make_shared<PuzzleView>(Stage(), files);
     auto& places = OldTemplate();
     for (int column = 0; column < MaxColumns; column++) {

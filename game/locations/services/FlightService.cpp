@@ -72,8 +72,8 @@ Task<> FlightService::FlyAsync(TeleportScreen::Offer offer, std::shared_ptr<ILoc
                 co_return;
             }
             co_await screen.FlyAsync(to);
-            const auto table = _needs.Files->Load<const TeleportDestinationSet>("TELEPORT.DAT");
             left.ThrowIfCancelled();
+            const auto table = _needs.Files->Load<const TeleportDestinationSet>("TELEPORT.DAT");
             const int row = to - 1; // temples count from 1
             const TeleportDestination* const destination = table ? table->ById(row) : nullptr;
             if (!destination) {

@@ -170,7 +170,10 @@ protected:
 
     TestLoop loop;
     const std::shared_ptr<GameSession> session = std::make_shared<GameSession>();
-    DialogActions actions{session, std::make_shared<DialogMusic>(nullptr, nullptr), {}};
+    DialogActions actions{session,
+                          std::make_shared<DialogResourceLoader>(std::make_shared<ScriptedResources>()),
+                          std::make_shared<DialogMusic>(nullptr, nullptr),
+                          {}};
     DialogPlay play;
 };
 
