@@ -33,7 +33,7 @@ Preferences WithKnownLevels(Preferences preferences)
 
 PreferencesService::~PreferencesService()
 {
-    if (_isRefused) // tries again if the disk was full
+    if (HasChanges()) // tries again if the disk was full
         Save();
 }
 
@@ -46,7 +46,7 @@ const Preferences& PreferencesService::Current() const
 
 void PreferencesService::EnsureLoaded()
 {
-    if (ReadsAfterAll())
+    if (_isUnreadable && ReadAgain()) // the disk was away
         Changed.Raise();
     if (_isLoaded)
         return;
@@ -82,12 +82,14 @@ std::optional<Preferences> PreferencesService::ReadFile() const
     }
 }
 
-bool PreferencesService::ReadsAfterAll()
+bool PreferencesService::ReadAgain()
 {
-    auto players = _isUnreadable ? ReadFile() : std::nullopt;
-    if (!players)
+    const auto there = ReadFile();
+    if (!there)
         return false;
-    _current = std::move(players);
+    Json document = ToJson(*there);
+    Merge(document, _changes);
+    _current = FromJson<Preferences>(document);
     return true;
 }
 
@@ -106,19 +108,21 @@ Preferences PreferencesService::GetDefaults()
 
 void PreferencesService::Apply(const Preferences& working)
 {
-    const bool isChange = working != Current();
+    const Json before = ToJson(Current());
     _current = working;
     _current->Id = PlayersId;
-    if (isChange || !_isUnreadable)
+    for (const auto& [name, value] : ToJson(*_current).Members()) {
+        if (value != *before.Find(name))
+            _changes.Set(name, value);
+    }
+    if (HasChanges() || !_isUnreadable)
         Save();
     Changed.Raise();
 }
 
 void PreferencesService::Save()
 {
-    if (ReadsAfterAll())
-        return;
-    _isRefused = true;
+    ReadAgain();
     try {
         Json document = ToJson(*_current);
         document.Members().insert(document.Members().end() - 1, {"Type", static_cast<int>(Preferences::Type)});
@@ -127,7 +131,8 @@ void PreferencesService::Save()
             ReplaceUnreadable(_filePath, document.Write());
         else
             ReplaceFile(_filePath, document.Write());
-        _isUnreadable = _isRefused = false;
+        _isUnreadable = false;
+        _changes = Json::Object();
         _logger.LogInformation("Saved preferences to {Path}.", _filePath);
     } catch (const std::exception&) {
         _logger.LogError(std::current_exception(), "Failed to save preferences to {Path}.", _filePath);

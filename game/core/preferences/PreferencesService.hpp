@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Json.hpp"
 #include "engine/base/Stream.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/log/Logger.hpp"
@@ -8,8 +9,8 @@ namespace Quillmere {
 
 class IResourceProviderService;
 
-/// Keeps the preferences in `preferences.json`. Without a readable file, the old game's defaults apply. One that can't
-/// be read stays until the player changes something; then it is renamed to end in ".failed".
+/// Keeps the preferences in `preferences.json`. Without a readable file, the old game's defaults apply. What the player
+/// changes is put into what the file holds then. If that can't be read, it is kept beside the new file.
 class PreferencesService final : public IPreferencesService {
 public:
     PreferencesService(const Path& dataFolder, std::shared_ptr<IResourceProviderService> resources)
@@ -25,15 +26,16 @@ public:
 
 private:
     std::optional<Preferences> ReadFile() const;
-    /// Takes the player's choices out of a file that couldn't be read before, because the disk was away.
-    bool ReadsAfterAll();
+    bool HasChanges() const { return !_changes.Members().empty(); }
+    /// Takes over what the file holds, except for what the player has changed since. False when it can't be read.
+    bool ReadAgain();
     void Save();
 
     Path _filePath;
     std::shared_ptr<IResourceProviderService> _resources;
     mutable std::optional<Preferences> _current;
     mutable bool _isUnreadable = false;
-    bool _isRefused = false; // saving failed; the destructor tries again
+    Json _changes = Json::Object(); // what isn't in the file yet
     bool _isLoaded = false;
     Logger _logger = Logger::For<PreferencesService>();
 };

@@ -170,10 +170,9 @@ protected:
 
     TestLoop loop;
     const std::shared_ptr<GameSession> session = std::make_shared<GameSession>();
-    DialogActions actions{session,
-                          std::make_shared<DialogResourceLoader>(std::make_shared<ScriptedResources>()),
-                          std::make_shared<DialogMusic>(nullptr, nullptr),
-                          {}};
+    const std::shared_ptr<ScriptedResources> files = std::make_shared<ScriptedResources>();
+    DialogActions actions{
+        session, std::make_shared<DialogResourceLoader>(files), std::make_shared<DialogMusic>(nullptr, nullptr), {}};
     DialogPlay play;
 };
 
@@ -380,6 +379,7 @@ TEST_F(DialogSteps, WhatIsInNoTableCostsItsActionAndOneLine)
         Act<SubAction>([](auto& a) { a.SubActionType = SubActionType::BoostPrimarySpeakerAttribute512; }),
         Act<SubAction>([](auto& a) { a.SubActionType = SubActionType::EmptyTrapCacheContainer; }),
     };
+    files->Serve("TELEPORT.DAT", TeleportDestinationSet());
     for (const DialogActionPtr& action : bad) {
         const LogLines log;
         const int gold = session->Progress.PartyGold;
@@ -428,7 +428,6 @@ TEST_F(DialogSteps, ASilentStepLetsTimePassBeforeItsFlagsCount)
             }),
             Act<SubAction>([](auto& a) { a.SubActionType = SubActionType::CountArmorState; }),
         };
-        const auto files = std::make_shared<ScriptedResources>();
         files->Serve("DIAL_Z00.DDX", std::move(talk));
         session->Story.SetGlobalValue(flag, 0);
         const auto dialogs = std::make_shared<DialogManager>(session, files, std::make_shared<ScriptedPages>());

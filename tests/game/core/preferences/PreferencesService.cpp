@@ -161,7 +161,9 @@ TEST_F(PreferencesOfPlayer, AFileThatCantBeReadStaysUntilSomethingChangesAndIsKe
     std::filesystem::rename(moved, file); // the disk is back
     other.reset();
     service->EnsureLoaded();
-    EXPECT_EQ(service->Current(), (Preferences{.TextSpeed = TextSpeed::Fast, .Id = "USER"}));
+    const Preferences both{.TextSpeed = TextSpeed::Fast, .Sound = false, .Id = "USER"};
+    EXPECT_EQ(service->Current(), both);
+    EXPECT_EQ(Start()->Current(), both);
 
     WriteFile(file, std::string_view("[1]"));
     Start()->Apply({.Sound = false});
@@ -193,11 +195,12 @@ TEST_F(PreferencesOfPlayer, WithoutTheOldGamesDefaultsThereAreOurs)
 TEST_F(PreferencesOfPlayer, CountAlsoWhenTheyCantBeSavedYet)
 {
     auto service = Start();
-    std::filesystem::create_directories(file / "in the way");
+    const Path inTheWay = file.string() + ".tmp";
+    std::filesystem::create_directories(inTheWay / "full disk");
     service->Apply({.Sound = false});
     EXPECT_FALSE(service->Current().Sound);
     EXPECT_NE(log.Text().find("Failed to save preferences"), std::string::npos);
-    std::filesystem::remove_all(file); // he has made room
+    std::filesystem::remove_all(inTheWay); // he has made room
     service.reset();
     EXPECT_FALSE(Start()->Current().Sound);
 }
