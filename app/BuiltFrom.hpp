@@ -2,7 +2,8 @@
 
 namespace Quillmere {
 
-/// "2026-05-17 1a2b3c4d": date and name of the commit, or only the date. Programs have it that CMake stamps.
-extern const char BuiltFrom[];
+/// Date and name of the commit, which git writes into downloads (.gitattributes).
+inline constexpr char Download[] = "$Format:%cs %h$";
+inline constexpr const char* BuiltFrom = Download[0] == '$' ? "a clone" : Download;
 
 } // namespace Quillmere

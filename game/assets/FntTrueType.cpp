@@ -46,15 +46,15 @@ private:
 constexpr std::size_t MostGlyphs = 0xFFFF; // that such a file can hold
 
 /// In the units of the file. Rows count upwards from the baseline.
-struct Box {
+struct GlyphBox {
     std::int16_t left = 0, right = 0, top = 0, bottom = 0;
 };
 
 /// All zeros when there are no boxes.
-Box Around(std::span<const Box> boxes)
+GlyphBox Around(std::span<const GlyphBox> boxes)
 {
-    Box around = boxes.empty() ? Box() : boxes[0];
-    for (const Box& box : boxes)
+    GlyphBox around = boxes.empty() ? GlyphBox() : boxes[0];
+    for (const GlyphBox& box : boxes)
         around = {std::min(around.left, box.left), std::max(around.right, box.right), std::max(around.top, box.top),
                   std::min(around.bottom, box.bottom)};
     return around;
@@ -62,8 +62,8 @@ Box Around(std::span<const Box> boxes)
 
 struct Glyph {
     int advance = 0;
-    std::vector<Box> boxes; // empty for a letter without ink
-    Box bounds;
+    std::vector<GlyphBox> boxes; // empty for a letter without ink
+    GlyphBox bounds;
 };
 
 struct Letters {
@@ -71,7 +71,7 @@ struct Letters {
     std::vector<Glyph> glyphs; // the first stands for what is missing; glyph n + 1 draws code n
     int unitsPerEm = 0;
     int ascender = 0, descender = 0;
-    Box bounds;
+    GlyphBox bounds;
 
     explicit Letters(const FontResource& font);
 
@@ -96,7 +96,7 @@ Letters::Letters(const FontResource& font) : glyphs(1), unitsPerEm((font.Height 
     const auto across = [](int x) { return Wrap<std::int16_t>(x * FntTrueType::UnitsPerPixel); };
     const auto up = [&](int row) { return Wrap<std::int16_t>(RoundEven(rowUnits * (baseline - row))); };
 
-    std::vector<Box> allBoxes;
+    std::vector<GlyphBox> allBoxes;
     for (const auto& [code, old] : font.AllGlyphs()) {
         if (glyphs.size() == MostGlyphs)
             break;
@@ -122,7 +122,7 @@ void WriteSearch(BigEndian& table, std::size_t count, std::size_t entrySize)
 
 Data Head(const Letters& letters)
 {
-    const Box& b = letters.bounds;
+    const GlyphBox& b = letters.bounds;
     return BigEndian()
         .U16(1, 0)
         .U32(0x10000, 0, 0x5F0F3CF5)     // the file's checksum comes later
@@ -232,7 +232,7 @@ Data Hmtx(const Letters& letters)
 
 void WriteGlyph(BigEndian& table, const Glyph& glyph)
 {
-    const Box& b = glyph.bounds;
+    const GlyphBox& b = glyph.bounds;
     table.U16(glyph.boxes.size(), b.left, b.bottom, b.right, b.top);
     for (std::size_t i = 0; i < glyph.boxes.size(); i++)
         table.U16(4 * i + 3); // the last point of each box
@@ -242,12 +242,12 @@ void WriteGlyph(BigEndian& table, const Glyph& glyph)
 
     int last = 0;
     const auto go = [&](int to) { table.U16(to - std::exchange(last, to)); };
-    for (const Box& box : glyph.boxes) { // clockwise from the bottom left
+    for (const GlyphBox& box : glyph.boxes) { // clockwise from the bottom left
         for (const int x : {box.left, box.left, box.right, box.right})
             go(x);
     }
     last = 0;
-    for (const Box& box : glyph.boxes) {
+    for (const GlyphBox& box : glyph.boxes) {
         for (const int y : {box.bottom, box.top, box.top, box.bottom})
             go(y);
     }

@@ -158,7 +158,7 @@ std::vector<Numbers> NumbersOf(const tinygltf::Model& model, int accessor)
 }
 
 /// Colours in the file are linear light.
-Pixel ToPixel(const Numbers& color, const std::vector<double>& times)
+Pixel Tinted(const Numbers& color, const std::vector<double>& times)
 {
     Rgba bytes{0, 0, 0, 1};
     float* const parts[] = {&bytes.r, &bytes.g, &bytes.b};
@@ -166,7 +166,7 @@ Pixel ToPixel(const Numbers& color, const std::vector<double>& times)
         const double light = color[i] * (i < times.size() ? times[i] : 1);
         *parts[i] = static_cast<float>(light <= 0.0031308 ? light * 12.92 : 1.055 * std::pow(light, 1 / 2.4) - 0.055);
     }
-    return Quillmere::ToPixel(bytes);
+    return ToPixel(bytes);
 }
 
 void AddPart(GltfModel::Shape& shape, const tinygltf::Model& model, const tinygltf::Primitive& part)
@@ -184,7 +184,7 @@ void AddPart(GltfModel::Shape& shape, const tinygltf::Model& model, const tinygl
     const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
     for (std::size_t i = 0; i < places.size(); i++) {
         const auto [x, y, z, _] = places[i];
-        const Pixel color = ToPixel(i < colors.size() ? colors[i] : Numbers{1, 1, 1, 1}, look.baseColorFactor);
+        const Pixel color = Tinted(i < colors.size() ? colors[i] : Numbers{1, 1, 1, 1}, look.baseColorFactor);
         MeshVertex vertex{
             .place = {static_cast<float>(-x), static_cast<float>(y), static_cast<float>(z)},
             .color = color,

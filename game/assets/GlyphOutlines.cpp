@@ -7,11 +7,12 @@
 namespace Quillmere {
 
 namespace {
-using GlyphOutlines::Box;
 
-std::vector<Box> RunsOf(const FontGlyph& glyph, int row)
+using GlyphOutlines::InkBox;
+
+std::vector<InkBox> RunsOf(const FontGlyph& glyph, int row)
 {
-    std::vector<Box> runs;
+    std::vector<InkBox> runs;
     for (int x = 0; x < glyph.Width; x++) {
         if (!glyph.IsSet(x, row))
             continue;
@@ -22,19 +23,20 @@ std::vector<Box> RunsOf(const FontGlyph& glyph, int row)
     return runs;
 }
 
-bool StandOnEachOther(const Box& a, const Box& b)
+bool StandOnEachOther(const InkBox& a, const InkBox& b)
 {
     return a.X0 == b.X0 && a.X1 == b.X1;
 }
 } // namespace
 
-std::vector<Box> GlyphOutlines::Boxes(const FontGlyph& glyph, int height)
+std::vector<InkBox> GlyphOutlines::Boxes(const FontGlyph& glyph, int height)
 {
-    std::vector<Box> done, open;
+    std::vector<InkBox> done, open;
     for (int row = 0; row <= height; row++) {
-        std::vector<Box> runs = row < height ? RunsOf(glyph, row) : std::vector<Box>();
-        for (Box& box : open) {
-            const auto below = std::ranges::find_if(runs, [&](const Box& run) { return StandOnEachOther(box, run); });
+        std::vector<InkBox> runs = row < height ? RunsOf(glyph, row) : std::vector<InkBox>();
+        for (InkBox& box : open) {
+            const auto below =
+                std::ranges::find_if(runs, [&](const InkBox& run) { return StandOnEachOther(box, run); });
             box.Bottom = row;
             if (below == runs.end())
                 done.push_back(box);

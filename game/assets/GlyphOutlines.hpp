@@ -11,16 +11,16 @@ struct FontGlyph;
 namespace GlyphOutlines {
 
 /// In pixels. X1 is the column after the last, Bottom the row after the last; rows count from the top.
-struct Box {
+struct InkBox {
     int X0 = 0;
     int X1 = 0;
     int Top = 0;
     int Bottom = 0;
 
-    bool operator==(const Box&) const = default;
+    bool operator==(const InkBox&) const = default;
 };
 
-std::vector<Box> Boxes(const FontGlyph&, int height);
+std::vector<InkBox> Boxes(const FontGlyph&, int height);
 
 } // namespace GlyphOutlines
 

@@ -40,7 +40,7 @@ std::string PathOf(std::string_view key)
     return path;
 }
 
-bool Keep(std::string_view key, std::variant<int, float, std::string> value)
+bool StoreSetting(std::string_view key, std::variant<int, float, std::string> value)
 {
     DeviceSettings().Set(key, std::move(value));
     return DeviceSettings().Flush();
@@ -82,7 +82,7 @@ std::string OrvResourceSettings::GamePath()
 bool OrvResourceSettings::SetGamePath(std::string_view path)
 {
     _borrowed->clear();
-    return Keep(OriginalGamePathKey, Written(path));
+    return StoreSetting(OriginalGamePathKey, Written(path));
 }
 
 void OrvResourceSettings::BorrowGamePath(std::string_view path)
@@ -108,7 +108,7 @@ bool OrvResourceSettings::OverrideEnabled()
 
 void OrvResourceSettings::SetOverrideEnabled(bool isEnabled)
 {
-    Keep(EnableOverridesKey, isEnabled ? 1 : 0);
+    StoreSetting(EnableOverridesKey, isEnabled ? 1 : 0);
 }
 
 std::string OrvResourceSettings::OverridePath()
@@ -118,7 +118,7 @@ std::string OrvResourceSettings::OverridePath()
 
 void OrvResourceSettings::SetOverridePath(std::string_view path)
 {
-    Keep(OverridesDirectoryKey, Written(path));
+    StoreSetting(OverridesDirectoryKey, Written(path));
 }
 
 std::string OrvResourceSettings::Language()
@@ -128,7 +128,7 @@ std::string OrvResourceSettings::Language()
 
 void OrvResourceSettings::SetLanguage(std::string_view language)
 {
-    Keep(LanguageKey, std::string(language));
+    StoreSetting(LanguageKey, std::string(language));
 }
 
 void OrvResourceSettings::SetForNextStart(const Folders& folders)

@@ -64,7 +64,7 @@ Pixel Mean(const std::array<const Pixel*, 4>& pixels)
     return mean;
 }
 
-Image Halved(const Image& larger)
+Image HalvedInLight(const Image& larger)
 {
     Image smaller{.width = std::max(1, larger.width / 2), .height = std::max(1, larger.height / 2)};
     smaller.pixels.reserve(static_cast<std::size_t>(smaller.width) * static_cast<std::size_t>(smaller.height));
@@ -127,7 +127,7 @@ std::vector<Image> PremultipliedAlpha::Smooth(Image image)
     Apply(image);
     std::vector<Image> levels{std::move(image)};
     while (levels.back().width > 1 || levels.back().height > 1)
-        levels.push_back(Halved(levels.back()));
+        levels.push_back(HalvedInLight(levels.back()));
     const double coverage = CoverageOf(levels.front());
     for (Image& smaller : std::span(levels).subspan(1))
         Cover(smaller, coverage);

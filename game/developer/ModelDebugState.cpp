@@ -32,7 +32,7 @@ const std::vector<std::string>& Zones()
     return zones;
 }
 
-Handle<SceneObject> MakeEye(Scene& world)
+Handle<SceneObject> MakeCloseUpEye(Scene& world)
 {
     SceneObject& eye = world.Create("ModelDebugCamera");
     auto& camera = eye.Add<WorldCamera>();
@@ -49,7 +49,7 @@ float HalfTangent(float degrees)
 } // namespace
 
 ModelDebugState::ModelDebugState(Needs needs)
-    : _needs(std::move(needs)), _root(&_needs.World->Create("ModelRoot")), _eye(MakeEye(*_needs.World)),
+    : _needs(std::move(needs)), _root(&_needs.World->Create("ModelRoot")), _eye(MakeCloseUpEye(*_needs.World)),
       _view(_needs.View, _eye->Find<WorldCamera>()), _panel(_needs.View.Panel)
 {
     _root->Add<ZoneEnvironment>().SetFog({}); // also sets the light

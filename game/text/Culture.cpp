@@ -18,7 +18,7 @@ bool IsKnown(const icu::Locale& locale)
     });
 }
 
-std::string Utf8(const icu::UnicodeString& text)
+std::string FromIcu(const icu::UnicodeString& text)
 {
     std::string utf8;
     return text.toUTF8String(utf8);
@@ -53,9 +53,9 @@ const Culture& Culture::Of(std::string_view name)
     const std::shared_ptr<icu::PluralRules> rules(icu::PluralRules::forLocale(locale, status));
     if (U_FAILURE(status))
         return made;
-    made._minus = Utf8(symbols.getConstSymbol(icu::DecimalFormatSymbols::kMinusSignSymbol));
-    made._decimalPoint = Utf8(symbols.getConstSymbol(icu::DecimalFormatSymbols::kDecimalSeparatorSymbol));
-    made._category = [rules](double number) { return Utf8(rules->select(number)); };
+    made._minus = FromIcu(symbols.getConstSymbol(icu::DecimalFormatSymbols::kMinusSignSymbol));
+    made._decimalPoint = FromIcu(symbols.getConstSymbol(icu::DecimalFormatSymbols::kDecimalSeparatorSymbol));
+    made._category = [rules](double number) { return FromIcu(rules->select(number)); };
     return made;
 }
 
@@ -70,7 +70,7 @@ std::string Culture::OwnName(std::string_view name)
     const int32_t second = own.moveIndex32(0, 1);
     icu::UnicodeString first(own, 0, second);
     own.replace(0, second, first.toUpper(locale));
-    return own.isEmpty() ? code : Utf8(own);
+    return own.isEmpty() ? code : FromIcu(own);
 }
 
 std::string Culture::PluralCategory(double number) const

@@ -20,10 +20,10 @@ namespace {
 constexpr std::uint64_t LongestFile = 64 << 20;
 constexpr char32_t Unreadable = 0xFFFD; // stands for bytes that are no UTF-8
 
-struct Choice {
+struct ChosenPack {
     std::shared_ptr<const LanguagePack> pack; // null until it is asked for
 };
-constinit ProcessWide<Choice> _choice;
+constinit ProcessWide<ChosenPack> _choice;
 
 const Logger& OwnLog()
 {

@@ -38,9 +38,9 @@ struct Branch {
     throw Errors::Format(fmt::format("The pattern has {}.", what));
 }
 
-class Parser {
+class PatternParser {
 public:
-    explicit Parser(std::string_view pattern) : _rest(pattern)
+    explicit PatternParser(std::string_view pattern) : _rest(pattern)
     {
         if (pattern.size() > MostBytes)
             Fail("too many letters");
@@ -179,7 +179,7 @@ std::shared_ptr<const Message> Parsed(std::string_view pattern)
         if (const auto known = messages.find(pattern); known != messages.end())
             return known->second;
     }
-    auto message = std::make_shared<const Message>(Parser(pattern).Parse());
+    auto message = std::make_shared<const Message>(PatternParser(pattern).Parse());
     const std::unique_lock lock(guard);
     if (messages.size() >= MostKept)
         messages.clear();

@@ -28,7 +28,7 @@ struct Entry {
 };
 
 /// Reads line by line. An entry ends where the next one begins.
-class Parser {
+class CatalogueParser {
 public:
     std::vector<Entry> Parse(std::string_view text)
     {
@@ -163,7 +163,7 @@ std::shared_ptr<const LanguagePack> PoLanguagePack::Read(std::string_view catalo
     LanguagePack::Texts texts;
     std::map<char32_t, int> capitals;
     std::set<char32_t> added;
-    for (const Entry& entry : Parser().Parse(catalogue)) {
+    for (const Entry& entry : CatalogueParser().Parse(catalogue)) {
         const std::string text = Composed(entry.Text.value_or("")); // some systems write an accent behind its letter
         if (entry.Id->empty() && !entry.Context)
             capitals = Capitals(FieldOf(text, "X-Drop-Caps").value_or(""));
@@ -184,7 +184,7 @@ std::optional<std::string> PoLanguagePack::HeaderField(std::string_view catalogu
 {
     const std::size_t text = std::min(catalogue.find("msgstr"), catalogue.size());    // remarks may stand above it
     const std::size_t end = std::min(catalogue.find("\n\n", text), catalogue.size()); // the rest may be long
-    const auto entries = Parser().Parse(catalogue.substr(0, end));
+    const auto entries = CatalogueParser().Parse(catalogue.substr(0, end));
     return entries.empty() ? std::nullopt : FieldOf(entries.front().Text.value_or(""), name);
 }
 

@@ -67,7 +67,7 @@ bool HasConversion(std::string_view text)
     return false;
 }
 
-std::string Quoted(std::string_view text)
+std::string PoString(std::string_view text)
 {
     constexpr std::string_view letters("\\\"\n\t\0\a\b\v\f", 9), codes = "\\\"nt0abvf";
     std::string lines, line;
@@ -168,15 +168,15 @@ std::vector<TextEntry> TextInventory::OfInterface(const IResourceProvider& provi
 std::string PotTemplate::Write(const std::vector<TextEntry>& entries,
                                const std::function<int(const std::string&)>& measure)
 {
-    std::string text = "msgid \"\"\nmsgstr " + Quoted("Language: \nContent-Type: text/plain; charset=UTF-8\n"
-                                                      "Content-Transfer-Encoding: 8bit\n");
+    std::string text = "msgid \"\"\nmsgstr " + PoString("Language: \nContent-Type: text/plain; charset=UTF-8\n"
+                                                        "Content-Transfer-Encoding: 8bit\n");
     std::set<std::pair<std::string_view, std::string_view>> seen;
     for (const TextEntry& entry : entries) {
         if (!seen.emplace(entry.Key, entry.Text).second)
             throw Errors::Argument("entries", fmt::format("{} stands twice with the same text.", entry.Key));
         text += "\n";
         WriteComments(text, entry, measure);
-        text += fmt::format("msgctxt {}msgid {}msgstr \"\"\n", Quoted(entry.Key), Quoted(entry.Text));
+        text += fmt::format("msgctxt {}msgid {}msgstr \"\"\n", PoString(entry.Key), PoString(entry.Text));
     }
     return text;
 }

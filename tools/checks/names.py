@@ -26,6 +26,14 @@ def faults(files, compiled):
             yield f'{path}:1: is never compiled; it lies outside the folders that CMake searches'
 
 
+def sources(commands):
+    """What a build compiles. A source that it has made itself may include several of the project's."""
+    for source in (Path(command['file']) for command in commands):
+        yield source
+        if source.parent.name == 'Unity':
+            yield from map(Path, re.findall('#include "(.+)"', source.read_text()))
+
+
 if __name__ == '__main__':
-    commands = json.loads(Path(sys.argv[1]).read_text())
-    project.report(faults(project.files(), {str(Path(c['file']).relative_to(project.ROOT)) for c in commands}))
+    compiled = sources(json.loads(Path(sys.argv[1]).read_text()))
+    project.report(faults(project.files(), {str(path.relative_to(project.ROOT)) for path in compiled}))

@@ -470,7 +470,7 @@ ElementPtr Paintings(const TexturePtr& texture)
 /// The default face with more room between its letters.
 std::shared_ptr<const Font> WideFont()
 {
-    const std::string_view file = FindEmbedded("fonts/default.ttf").value();
+    const std::string_view file = FindEmbedded("DejaVuSans.ttf").value();
     const auto bytes = std::as_bytes(std::span(file));
     const auto face = FontFace::Load({bytes.begin(), bytes.end()}, "gallery-wide");
     for (char32_t letter = 'a'; letter <= 'z'; ++letter)

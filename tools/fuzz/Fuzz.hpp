@@ -6,8 +6,11 @@ namespace Quillmere::Fuzz {
 
 std::vector<Target>& AllTargets();
 
+/// Targets are made when main begins: some need the made-up game, whose parts register themselves before that.
+std::vector<Target (*)()>& TargetMakers();
+
 struct TargetAdded {
-    explicit TargetAdded(Target target) { AllTargets().push_back(std::move(target)); }
+    explicit TargetAdded(Target (*make)()) { TargetMakers().push_back(make); }
 };
 
 } // namespace Quillmere::Fuzz
@@ -17,5 +20,6 @@ struct TargetAdded {
 ///     FUZZ(Json, "json", {Bytes("{\"a\": [1, 2.5, null]}")}) { Json::Parse(AsText(data)); }
 #define FUZZ(Id, Name, ...)                                                                                            \
     static void Fuzz##Id(std::span<const std::byte> data);                                                             \
-    static const Quillmere::Fuzz::TargetAdded fuzz##Id({Name, Fuzz##Id, __VA_ARGS__});                                 \
+    static const Quillmere::Fuzz::TargetAdded fuzz##Id(                                                                \
+        [] { return Quillmere::Fuzz::Target{Name, Fuzz##Id, __VA_ARGS__}; });                                          \
     static void Fuzz##Id(std::span<const std::byte> data)

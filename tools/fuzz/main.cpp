@@ -13,6 +13,12 @@ std::vector<Target>& AllTargets()
     static std::vector<Target> targets;
     return targets;
 }
+
+std::vector<Target (*)()>& TargetMakers()
+{
+    static std::vector<Target (*)()> makers;
+    return makers;
+}
 } // namespace Quillmere::Fuzz
 
 using namespace Quillmere::Fuzz;
@@ -74,6 +80,8 @@ static int FindFaults(const char* program, double seconds, std::string_view only
 
 int main(int count, char** words)
 {
+    for (const auto make : TargetMakers())
+        AllTargets().push_back(make());
     AddRecords();
     std::ranges::sort(AllTargets(), {}, &Target::name);
     if (count < 2)

@@ -30,7 +30,7 @@ std::string WithIncludes(std::string_view text)
     return whole;
 }
 
-std::string Log(GLuint object, decltype(glGetShaderInfoLog) read)
+std::string InfoLog(GLuint object, decltype(glGetShaderInfoLog) read)
 {
     std::array<char, 2000> text{};
     read(object, static_cast<GLsizei>(text.size()), nullptr, text.data());
@@ -52,7 +52,8 @@ GLuint CompileStage(const Shader& shader, GLenum stage, const std::string& text)
     GLint compiled = 0;
     glGetShaderiv(name, GL_COMPILE_STATUS, &compiled);
     if (!compiled)
-        throw Errors::InvalidData(fmt::format("{} doesn't compile: {}", shader.name, Log(name, glGetShaderInfoLog)));
+        throw Errors::InvalidData(
+            fmt::format("{} doesn't compile: {}", shader.name, InfoLog(name, glGetShaderInfoLog)));
     return name;
 }
 
@@ -113,7 +114,7 @@ Program Compile(const Shader& shader)
     glGetProgramiv(program.name, GL_LINK_STATUS, &linked);
     if (!linked)
         throw Errors::InvalidData(
-            fmt::format("{} doesn't link: {}", shader.name, Log(program.name, glGetProgramInfoLog)));
+            fmt::format("{} doesn't link: {}", shader.name, InfoLog(program.name, glGetProgramInfoLog)));
     for (const auto& [block, binding] :
          {std::pair("Globals", Program::GlobalsBinding), std::pair("View", Program::ViewBinding)}) {
         const GLuint index = glGetUniformBlockIndex(program.name, block);

@@ -25,7 +25,7 @@ struct Panel::Drawing {
 
 std::shared_ptr<Panel::Drawing> Panel::MakeDrawing()
 {
-    const auto file = std::as_bytes(std::span(FindEmbedded("fonts/default.ttf").value()));
+    const auto file = std::as_bytes(std::span(FindEmbedded("DejaVuSans.ttf").value()));
     return std::make_shared<Drawing>(FontFace::Load({file.begin(), file.end()}, "default.ttf"));
 }
 

@@ -215,7 +215,7 @@ void AddPolygon(Shape& shape, std::span<const Vec2> points, Pixel color)
         const Vec2 after = Across(Normalized(points[(i + 1) % count] - here));
         // Moves the corner with both edges, but not endlessly where they are nearly parallel.
         const Vec2 out = (before + after) / std::max(0.25f, 1 + Dot(before, after)) * (outwards * Soft);
-        const float room = Length(here - centre) / std::max(Length(out), 1e-6f);
+        const float room = Quillmere::Length(here - centre) / std::max(Quillmere::Length(out), 1e-6f);
         Add(shape, here + out, Clear(color));
         Add(shape, here - out * std::min(1.f, room), color);
     }
@@ -277,7 +277,7 @@ public:
         const float turn = std::atan2(Dot(before, to), Dot(from, to)); // positive: towards Across
         Vec2 inside = (before + after) / std::max(1e-3f, 1 + Dot(before, after));
         const float longest = std::sqrt(1 + room * room / (_clear * _clear));
-        inside = inside * std::min(1.f, longest / std::max(1.f, Length(inside)));
+        inside = inside * std::min(1.f, longest / std::max(1.f, Quillmere::Length(inside)));
         const int steps = Steps(_clear, std::abs(turn));
         const float start = std::atan2(before.y, before.x);
         for (int i = 0; i <= steps; i++) {
@@ -304,11 +304,11 @@ void AddStroke(Shape& shape, std::span<const Vec2> given, bool closed, float wid
 {
     std::vector<Vec2> points;
     for (const Vec2 point : given) {
-        if (points.empty() || Length(point - points.back()) > 1e-3f)
+        if (points.empty() || Quillmere::Length(point - points.back()) > 1e-3f)
             points.push_back(point);
     }
     if (closed && points.size() > 2) { // begins and ends in the middle of its first line
-        if (Length(points.front() - points.back()) <= 1e-3f)
+        if (Quillmere::Length(points.front() - points.back()) <= 1e-3f)
             points.pop_back();
         const Vec2 middle = (points[0] + points[1]) / 2;
         points.push_back(points[0]);
@@ -327,7 +327,7 @@ void AddStroke(Shape& shape, std::span<const Vec2> given, bool closed, float wid
         return;
     }
     const auto direction = [&](std::size_t i) { return Normalized(points[i + 1] - points[i]); };
-    const auto length = [&](std::size_t i) { return Length(points[i + 1] - points[i]); };
+    const auto length = [&](std::size_t i) { return Quillmere::Length(points[i + 1] - points[i]); };
     const std::size_t last = points.size() - 1;
     const Vec2 first = direction(0), end = direction(last - 1);
     if (!closed && cap == Cap::Round)

@@ -10,11 +10,11 @@ namespace Quillmere {
 
 namespace {
 
-constexpr std::uint64_t LargestPicture = 128 << 20;
+constexpr std::uint64_t LargestFrame = 128 << 20;
 
 TexturePtr Build(const Path& file)
 {
-    auto image = DecodeImage(ReadFile(file, LargestPicture));
+    auto image = DecodeImage(ReadFile(file, LargestFrame));
     if (!image)
         throw Errors::InvalidData(fmt::format("'{}' is not a decodable PNG.", file.string()));
     return std::make_shared<Texture>(file.filename().string(), PremultipliedAlpha::Smooth(std::move(*image)),

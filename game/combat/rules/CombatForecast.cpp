@@ -7,11 +7,11 @@ namespace Quillmere {
 
 namespace {
 
-struct Row {
+struct UntargetedAction {
     CombatCommand Command;
     ForecastAction Action;
 };
-constexpr Row WithoutTarget[] = {
+constexpr UntargetedAction WithoutTarget[] = {
     {CombatCommand::Defend, ForecastAction::Defend},         {CombatCommand::Rest, ForecastAction::Rest},
     {CombatCommand::BackOrRetreat, ForecastAction::Retreat}, {CombatCommand::AutoResolve, ForecastAction::Auto},
     {CombatCommand::CharacterScreen, ForecastAction::Pack},
@@ -21,13 +21,13 @@ constexpr Row WithoutTarget[] = {
 
 std::optional<ForecastAction> ActionOf(CombatCommand command)
 {
-    const auto found = std::ranges::find(WithoutTarget, command, &Row::Command);
+    const auto found = std::ranges::find(WithoutTarget, command, &UntargetedAction::Command);
     return found == std::end(WithoutTarget) ? std::nullopt : std::optional(found->Action);
 }
 
 CombatCommand CommandOf(ForecastAction action)
 {
-    const auto found = std::ranges::find(WithoutTarget, action, &Row::Action);
+    const auto found = std::ranges::find(WithoutTarget, action, &UntargetedAction::Action);
     if (found == std::end(WithoutTarget))
         throw Errors::Argument("action", "not a no-target action");
     return found->Command;

@@ -9,7 +9,7 @@ namespace Quillmere {
 
 namespace {
 
-constexpr std::uint64_t LongestList = 16 << 20;
+constexpr std::uint64_t LongestSidecar = 16 << 20;
 
 std::string TextOf(const Json& item, std::string_view name)
 {
@@ -60,7 +60,7 @@ void SaveModList::Write(const Path& save, const std::vector<InstalledMod>& activ
 std::vector<SavedMod> SaveModList::Read(const Path& save)
 {
     try {
-        const Json document = Json::Parse(ReadText(SidecarPath(save), LongestList));
+        const Json document = Json::Parse(ReadText(SidecarPath(save), LongestSidecar));
         const Json* const mods = document.FindIgnoringCase("mods");
         if (!mods || mods->Is() == Json::Kind::Null)
             return {};

@@ -25,9 +25,9 @@ namespace {
 
 constexpr std::string_view RowName = "OrvDialogConfirmRow";
 
-void PlaceAt(Ui::Element& element, const Area& place)
+void PlaceButton(Ui::Element& button, const Area& place)
 {
-    PlaceAt(element, Rect(place.X, place.Y, place.Width, place.Height));
+    PlaceAt(button, Rect(place.X, place.Y, place.Width, place.Height));
 }
 
 } // namespace
@@ -68,8 +68,8 @@ void DialogAnswers::LayGrid(Ui::Element& page)
     const int topics = static_cast<int>(_choices.size()) - 1;
     for (int slot = 0; const DialogChoice& choice : _choices) {
         const bool isFarewell = &choice == &_choices.back();
-        PlaceAt(*AddButton(choice),
-                KeywordMenu::SlotRect(isFarewell ? KeywordMenu::FarewellSlot(topics) : slot++, topics));
+        PlaceButton(*AddButton(choice),
+                    KeywordMenu::SlotRect(isFarewell ? KeywordMenu::FarewellSlot(topics) : slot++, topics));
     }
     page.Add(_box);
 }
@@ -97,9 +97,9 @@ void DialogAnswers::LayRow(Ui::Element& panel, const LayoutHint& area, GameFonts
     for (int i = 0; const DialogChoice& choice : _choices) {
         const Ui::ElementPtr button = AddButton(choice);
         if (isMeasured)
-            PlaceAt(*button, DialogButtonRow::ButtonRectOnCanonicalPanel(
-                                 i, static_cast<int>(area.Width.Value), static_cast<int>(area.Height.Value),
-                                 static_cast<int>(_choices.size()), widest, letters.Height));
+            PlaceButton(*button, DialogButtonRow::ButtonRectOnCanonicalPanel(
+                                     i, static_cast<int>(area.Width.Value), static_cast<int>(area.Height.Value),
+                                     static_cast<int>(_choices.size()), widest, letters.Height));
         i++;
     }
     panel.Add(_box);

@@ -5,7 +5,7 @@ namespace Quillmere {
 
 namespace {
 
-const Json& Required(const Json& object, std::string_view name)
+const Json& MemberOf(const Json& object, std::string_view name)
 {
     const Json* const found = object.Find(name);
     if (!found)
@@ -23,12 +23,12 @@ const Json* Optional(const Json& object, std::string_view name, Json::Kind kind)
 
 int Number(const Json& object, std::string_view name)
 {
-    return FromJson<int>(Required(object, name));
+    return FromJson<int>(MemberOf(object, name));
 }
 
 std::string Name(const Json& object, std::string_view name)
 {
-    const Json& text = Required(object, name);
+    const Json& text = MemberOf(object, name);
     return text.Is() == Json::Kind::Null ? "" : text.AsString();
 }
 
@@ -49,7 +49,7 @@ AsepriteFrame ReadFrame(std::string name, const Json& frame)
     if (const Json* const rotated = Optional(frame, "rotated", Json::Kind::Boolean); rotated && rotated->AsBoolean())
         throw Errors::InvalidData(
             fmt::format("Frame '{}' is rotated — rotated frames are not supported — export without rotation.", name));
-    const SheetRect place = ReadRect(Required(frame, "frame"));
+    const SheetRect place = ReadRect(MemberOf(frame, "frame"));
     const Json* const trimmed = Optional(frame, "trimmed", Json::Kind::Boolean);
     const Json* const source = frame.Find("spriteSourceSize");
     const Json* const size = frame.Find("sourceSize");
@@ -110,7 +110,7 @@ AsepriteSliceKey ReadKey(const Json& from)
     if (const Json* const pivot = Optional(from, "pivot", Json::Kind::Object))
         key.Pivot = {Number(*pivot, "x"), Number(*pivot, "y")};
     key.Frame = Number(from, "frame");
-    key.Bounds = ReadRect(Required(from, "bounds"));
+    key.Bounds = ReadRect(MemberOf(from, "bounds"));
     return key;
 }
 

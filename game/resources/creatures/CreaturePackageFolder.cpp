@@ -9,7 +9,7 @@ namespace Quillmere {
 
 namespace {
 
-constexpr std::string_view CreatureName = "creature.json";
+constexpr std::string_view CreatureFile = "creature.json";
 constexpr std::uint64_t LongestText = 32 << 20, LargestPicture = 128 << 20;
 
 std::vector<Path> FilesOf(const Path& folder, std::string_view ending)
@@ -41,7 +41,7 @@ Path SheetImage(const Path& folder, std::string name)
 CreaturePackage CreaturePackageReader::ReadFolder(std::string_view id, const Path& folder)
 {
     auto documents = FilesOf(folder, ".json");
-    std::erase_if(documents, [](const Path& file) { return SameIgnoringCase(file.filename().string(), CreatureName); });
+    std::erase_if(documents, [](const Path& file) { return SameIgnoringCase(file.filename().string(), CreatureFile); });
     if (documents.size() != 1)
         throw Errors::InvalidData(
             fmt::format("it needs exactly one Aseprite sheet .json beside creature.json, found {}", documents.size()));
@@ -50,9 +50,9 @@ CreaturePackage CreaturePackageReader::ReadFolder(std::string_view id, const Pat
     std::shared_ptr<const IndexedImage> indexed;
     if (auto image = IndexedPng::TryRead(png))
         indexed = std::make_shared<IndexedImage>(std::move(*image));
-    const auto creature = FindFile(folder, CreatureName);
+    const auto creature = FindFile(folder, CreatureFile);
     if (!creature)
-        throw Errors::NotFound(fmt::format("{} is missing.", CreatureName));
+        throw Errors::NotFound(fmt::format("{} is missing.", CreatureFile));
     return Read(id, ReadText(*creature, LongestText), sheet, std::move(indexed), std::move(png));
 }
 

@@ -9,12 +9,12 @@
 namespace Quillmere {
 
 namespace {
-enum Action { Cancel = 192, Restore = 193 }; // action ids of the old template
+enum LoadAction { CancelLoad = 192, Restore = 193 }; // action ids of the old template
 }
 
 void LoadGameMenu::PrimaryAction(int action)
 {
-    if (action == Cancel)
+    if (action == CancelLoad)
         Close();
     else if (action == Restore)
         Activate();
@@ -22,7 +22,7 @@ void LoadGameMenu::PrimaryAction(int action)
 
 Task<> LoadGameMenu::SecondaryAction(int action)
 {
-    if (action == Cancel || action == Restore)
+    if (action == CancelLoad || action == Restore)
         co_await _dialogs->ShowById(action == Restore ? 136 : 137);
 }
 

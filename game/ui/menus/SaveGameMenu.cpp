@@ -10,7 +10,7 @@
 namespace Quillmere {
 
 namespace {
-enum Action { Cancel = 192, Save = 193, RemoveGame = 194, RemoveFolder = 195 }; // places of the old template
+enum SaveAction { CancelSave = 192, Save = 193, RemoveGame = 194, RemoveFolder = 195 }; // places of the old template
 
 std::string Trimmed(std::string_view text)
 {
@@ -137,7 +137,7 @@ void SaveGameMenu::OnGamesListed()
 void SaveGameMenu::PrimaryAction(int action)
 {
     switch (action) {
-    case Cancel:
+    case CancelSave:
         return Close();
     case Save:
         return Activate();
@@ -151,8 +151,8 @@ void SaveGameMenu::PrimaryAction(int action)
 Task<> SaveGameMenu::SecondaryAction(int action)
 {
     static constexpr int help[] = {125, 124, 123, 122};
-    if (action >= Cancel && action <= RemoveFolder)
-        co_await _dialogs->ShowById(help[action - Cancel]);
+    if (action >= CancelSave && action <= RemoveFolder)
+        co_await _dialogs->ShowById(help[action - CancelSave]);
 }
 
 void SaveGameMenu::Activate()

@@ -13,7 +13,7 @@ namespace {
 
 using Games = std::vector<SaveSlotInfo>;
 
-bool Holds(const Games& games, const SaveSlotInfo& game)
+bool Contains(const Games& games, const SaveSlotInfo& game)
 {
     return std::ranges::find(games, game) != games.end();
 }
@@ -113,7 +113,7 @@ void SaveTarget::Type(std::string name)
 
 auto SaveTarget::In(const Games& games) const -> Place
 {
-    const bool isThere = _meant && Holds(games, *_meant); // the player may have typed another folder's name
+    const bool isThere = _meant && Contains(games, *_meant); // the player may have typed another folder's name
     if (!_isTyped)
         return isThere ? Place{_meant->SlotIndex, Name()} : Place{-1, FreeName(CountedName(Name()), games)};
     const std::string shown = SaveGameWriter::NameInLists(_typed);

@@ -74,7 +74,7 @@ const Picture Capital = {".#.", "#.#", "#.#", "###", "#.#", "#.#", "#.#", "..."}
 
 TEST(GlyphOutlines, EqualRunsAboveEachOtherAreOneBox)
 {
-    using Boxes = std::vector<GlyphOutlines::Box>;
+    using Boxes = std::vector<GlyphOutlines::InkBox>;
     const struct {
         Picture letter;
         Boxes boxes;

@@ -7,11 +7,11 @@ namespace Quillmere {
 namespace {
 
 using T = UiTemplates;
-using enum SettingKind;
 using Row = SettingItem;
 
 SettingKind KindOf(const GameOptions::Option& option)
 {
+    using enum SettingKind;
     constexpr SettingKind kinds[] = {Check, Choice, Slider}; // by OptionKind
     return kinds[static_cast<int>(option.Kind)];
 }
@@ -28,6 +28,7 @@ SettingItem::SettingItem(std::string_view id, const GameOptions::Option& option,
 
 const std::vector<SettingItem>& EnhancedSettingsPages::ItemsOn(SettingsPage page)
 {
+    using enum SettingKind;
     static const std::map<SettingsPage, std::vector<SettingItem>> pages{
         {SettingsPage::General,
          {

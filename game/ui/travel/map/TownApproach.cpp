@@ -4,10 +4,9 @@
 
 #include <algorithm>
 
-namespace Quillmere {
+namespace Quillmere::TownApproach {
 
 using namespace RoadTravel;
-using TownApproach::Pace, TownApproach::Path, TownApproach::Pose;
 
 static int StepsPerCell(Pace pace)
 {
@@ -16,7 +15,7 @@ static int StepsPerCell(Pace pace)
 
 static int TurnBetween(const Pose& from, const Pose& to)
 {
-    return Quillmere::Wrap<std::int16_t>(to.Heading - from.Heading);
+    return Wrap<std::int16_t>(to.Heading - from.Heading);
 }
 
 static double TurnBeats(const Pose& from, const Pose& to, Pace pace)
@@ -25,7 +24,7 @@ static double TurnBeats(const Pose& from, const Pose& to, Pace pace)
     return pace.Turn < 1 ? 0 : std::abs(TurnBetween(from, to)) / pace.Turn * weight;
 }
 
-Path TownApproach::WalkPath(Pose from, const IsRoad& isRoadAt)
+Path WalkPath(Pose from, const IsRoad& isRoadAt)
 {
     constexpr std::size_t longest = 1000;
     Path path{from};
@@ -46,7 +45,7 @@ Path TownApproach::WalkPath(Pose from, const IsRoad& isRoadAt)
     return path;
 }
 
-double TownApproach::BeatsFor(const Path& path, Pace pace)
+double BeatsFor(const Path& path, Pace pace)
 {
     constexpr int beforeAndAfter = 2;
     double beats = StepsPerCell(pace) * (static_cast<double>(path.size()) - 1) + beforeAndAfter;
@@ -55,13 +54,13 @@ double TownApproach::BeatsFor(const Path& path, Pace pace)
     return beats;
 }
 
-double TownApproach::SecondsPerBeat(double beats)
+double SecondsPerBeat(double beats)
 {
     constexpr double usual = 0.0645, longestWalk = 3;
     return beats > 0 ? std::min(usual, longestWalk / beats) : usual;
 }
 
-Pose TownApproach::PoseAt(const Path& path, Pace pace, double beats)
+Pose PoseAt(const Path& path, Pace pace, double beats)
 {
     const int cellSteps = StepsPerCell(pace);
     beats--; // the first beat shows the start
@@ -76,11 +75,11 @@ Pose TownApproach::PoseAt(const Path& path, Pace pace, double beats)
         const double turning = TurnBeats(from, to, pace);
         if (beats < turning) {
             const int turned = RoundEven(beats * TurnBetween(from, to) / turning);
-            return {to.X, to.Y, Quillmere::Wrap<std::uint16_t>(from.Heading + turned)};
+            return {to.X, to.Y, Wrap<std::uint16_t>(from.Heading + turned)};
         }
         beats -= turning;
     }
     return path.back();
 }
 
-} // namespace Quillmere
+} // namespace Quillmere::TownApproach

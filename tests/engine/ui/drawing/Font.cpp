@@ -61,7 +61,7 @@ TEST(FontFace, WhatIsNoFontIsMissingAndSaidOnce)
 
 TEST(FontFace, TheDefaultFontHasTheMarksOfTheScreens)
 {
-    const std::string_view file = FindEmbedded("fonts/default.ttf").value();
+    const std::string_view file = FindEmbedded("DejaVuSans.ttf").value();
     const auto bytes = std::as_bytes(std::span(file));
     const auto face = FontFace::Load({bytes.begin(), bytes.end()}, "default.ttf");
     ASSERT_NE(face, nullptr);

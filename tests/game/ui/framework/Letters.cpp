@@ -156,7 +156,7 @@ TEST_F(Letters, OfAModTakeThePlaceOfDrawnOnes)
         std::filesystem::create_directories(path.parent_path());
         WriteFile(path, file);
     };
-    put("Alegreya-Medium.ttf", FindEmbedded("fonts/default.ttf").value());
+    put("Alegreya-Medium.ttf", FindEmbedded("DejaVuSans.ttf").value());
     const std::string_view whole = FindEmbedded("fonts/alegreya.ttf").value();
     put("Alegreya-MediumItalic.otf", whole.substr(0, whole.size() / 2)); // opens, but its letters were behind that
     const auto files = std::make_shared<OverrideFiles>(std::vector<Path>{mod / ""});
@@ -167,7 +167,7 @@ TEST_F(Letters, OfAModTakeThePlaceOfDrawnOnes)
     GameOptions::Enhanced.Set(true);
     fonts.Install();
     GameOptions::Enhanced.Set(false);
-    const auto letters = std::as_bytes(std::span(FindEmbedded("fonts/default.ttf").value()));
+    const auto letters = std::as_bytes(std::span(FindEmbedded("DejaVuSans.ttf").value()));
     EXPECT_FLOAT_EQ(fonts.BookAdvances(U"w", 1)[0],
                     Ui::FontFace::Load({letters.begin(), letters.end()}, "default.ttf")->Advance('w'));
     EXPECT_NE(log.Text().find("Alegreya-MediumItalic.otf skipped"), std::string::npos) << log.Text();

@@ -176,6 +176,8 @@ TEST_F(SettingsBook, EachPageHasRoomForItsRows)
             game.Frames(2);
             const bool isForTouch = hand->Sees(".enhanced-book--touch");
             for (const SettingItem& item : EnhancedSettingsPages::ItemsOn(page)) {
+                if (item.Id == "language" && !hand->Sees("#language")) // only developers have two without a mod
+                    continue;
                 EXPECT_LE(hand->Find(fmt::format("#{}", item.Id))->Bound().Bottom(), hand->Find("#hint")->Bound().y)
                     << item.Id << " runs off its page " << (isForTouch ? "on a phone" : "on a desktop");
             }
