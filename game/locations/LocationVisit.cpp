@@ -72,6 +72,7 @@ Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
 {
     _logger.LogInformation("LocationScenePlayer: showing scene {Scene}/{Sub}.", where.Number, where.Letter);
     _scene = where.Number;
+    _left.Token().ThrowIfCancelled(); // the way out of the room before may have taken time
     const auto scene = _tools->Scenes->Load(where);
     if (!scene) {
         _logger.LogError("LocationScenePlayer: scene {Scene}/{Sub} did not resolve.", where.Number, where.Letter);
