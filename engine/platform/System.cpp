@@ -4,6 +4,7 @@
 
 #include <SDL.h>
 #include <cerrno>
+#include <cstdio>
 #include <fcntl.h>
 #ifdef __GLIBC__
 #include <malloc.h>
@@ -77,7 +78,7 @@ void SetClipboard(std::string_view text)
 
 bool ShowMessage(std::string_view title, std::string_view text)
 {
-    fmt::print(stderr, "{}: {}\n", title, text);
+    std::fputs(fmt::format("{}: {}\n", title, text).c_str(), stderr); // print throws if the terminal was closed
     return SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, std::string(title).c_str(), std::string(text).c_str(),
                                     nullptr) == 0;
 }

@@ -111,7 +111,7 @@ public:
         if (TextKey::Stem(_id) == howMany)
             See(fmt::format("base:req:{}:title", howMany), screen.Title);
         constexpr int oldWidth = 320;
-        for (int i = 0; UiElement & element : screen.MenuEntries) {
+        for (int i = 0; auto& element : screen.MenuEntries) {
             std::optional<int> room;
             if (element.ElementType == ElementType::TextButton && element.Visible)
                 room = screen.Frame.Width < 1 ? element.Width
@@ -141,7 +141,7 @@ public:
     void Of(CreditsData& credits) const
     {
         See(std::string(TextKey::CreditsTitle), credits.Title);
-        for (int i = 0; CreditLine & line : credits.Lines) {
+        for (int i = 0; auto& line : credits.Lines) {
             See(TextKey::CreditRole(i), line.Role);
             See(TextKey::CreditName(i), line.Name);
             i++;
@@ -194,7 +194,7 @@ private:
     template <class Key, class List, class Item>
     void SeeAll(const Key& keyOf, List& list, std::string Item::* field) const
     {
-        for (int i = 0; Item & item : list)
+        for (int i = 0; auto& item : list)
             See(keyOf(i++), item.*field);
     }
 

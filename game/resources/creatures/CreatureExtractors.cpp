@@ -43,7 +43,7 @@ CreatureNames MnamesExtractor::Extract(std::string_view id, Stream& resourceStre
     BinaryReader reader(resourceStream);
     CreatureNames names{.Id = std::string(id)};
     NameTable table = ReadNameTable(id, reader);
-    for (int number = 0; std::string & name : table.Names) {
+    for (int number = 0; auto& name : table.Names) {
         names.Creatures.push_back({number, ContentKey::ForBase("mnames", number), std::move(name)});
         number++;
     }

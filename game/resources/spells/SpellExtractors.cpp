@@ -148,7 +148,7 @@ CastRing CastRingExtractor::Extract(std::string_view id, Stream& resourceStream)
     CastRing ring{.Id = std::string(id), .Positions = std::vector<RingPosition>(CastRing::PositionCount)};
     for (RingPosition& position : ring.Positions)
         position.X = ScaleVgaX(reader.U16());
-    for (int number = 1; RingPosition & position : ring.Positions) {
+    for (int number = 1; auto& position : ring.Positions) {
         position.Y = ScaleVgaY(reader.U16());
         position.IsCategoryAnchor = number++ % positionsPerCategory == 0;
     }

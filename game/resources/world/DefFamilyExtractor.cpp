@@ -167,7 +167,7 @@ DefFamilyFile<Entry> Extract(std::string_view id, Stream& resourceStream)
     DefFamilyFile<Entry> file{.Id = std::string(id)};
     file.Records.resize(static_cast<std::size_t>(body / size));
     const std::string catalogue = CatalogueOf(id);
-    for (int i = 0; DefRecord<Entry> & record : file.Records) {
+    for (int i = 0; auto& record : file.Records) {
         record.Key = ContentKey::ForBase(catalogue, i++);
         record.Status = reader.U8();
         ReadPayload(reader, record.Payload);

@@ -434,7 +434,7 @@ ZoneTable ZoneTableExtractor::Extract(std::string_view id, Stream& resourceStrea
     fill(&ZoneTableEntry::Dat, "DAT", "model", DatReader(resourceStream, sections.at("DAT")));
 
     const std::string catalogue = "tbl:" + Lower(Path(id).stem().string());
-    for (int i = 0; ZoneTableEntry & entry : table.Entries) {
+    for (int i = 0; auto& entry : table.Entries) {
         entry.Index = i;
         entry.Key = ContentKey::ForBase(catalogue, i);
         entry.Name = names[i++];

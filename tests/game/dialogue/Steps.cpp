@@ -401,7 +401,7 @@ TEST_F(DialogSteps, ASilentStepLetsTimePassBeforeItsFlagsCount)
     constexpr int flag = 9001;
     for (const int step : {1, 2}) {
         Dialog talk{.Entries = std::vector<DialogEntry>(4)};
-        for (int i = 0; DialogEntry & entry : talk.Entries) {
+        for (int i = 0; auto& entry : talk.Entries) {
             entry.Offset = i;
             entry.Key = fmt::format("base:ddx:dial_z00:{}", i++);
             DefaultBranch on;

@@ -368,10 +368,8 @@ TEST_F(TravelScreen, WordsFloatOverTheWorld)
 
     const struct {
         Vec2 point, corner;
-    } places[] = {
-        {{0.5f, 0.5f}, {480, 270}}, {{0, 0}, {2, 12}}, {{1, 1}, {958, 528}}, // inside, whatever the point
-    };
-    for (const auto& [point, corner] : places)
+    } inside[] = {{{0.5f, 0.5f}, {480, 270}}, {{0, 0}, {2, 12}}, {{1, 1}, {958, 528}}};
+    for (const auto& [point, corner] : inside)
         EXPECT_EQ(FloatingTexts::CornerFor(point, {1000, 600}, 40), corner);
 }
 
