@@ -20,9 +20,9 @@ public:
     /// of the old screen doesn't count.
     int TakeTouchAction();
     bool HeldIsArrow() const { return _heldIsArrow; }
-    /// True after a text, as long as a direction is held since before. It does nothing until the player lets go or
-    /// presses another one.
-    bool IsSpent = false;
+    /// The direction that was held when a text came up. It does nothing until the player lets go, presses a key or
+    /// points elsewhere. -1 for none.
+    int SpentAction = -1;
 
     /// Whether lifting the finger clicks: not after a long press, nor on an arrow that has moved the party.
     Route TakeSelectRoute(int actionId);

@@ -29,6 +29,16 @@ struct Steering : Journey, testing::WithParamInterface<std::tuple<bool, bool>> {
         const bool walks = now.PositionX != before.PositionX || now.PositionY != before.PositionY;
         return std::string(walks ? "walks " : "") + (now.Rotation != before.Rotation ? "turns " : "");
     }
+    /// Reads a text, and still holds then what was held before.
+    void Read()
+    {
+        Connection text = game.services.Get<InputLayerStack>().Push({.Id = "text"});
+        Connection talk = session.Talk.DialogsPlaying.Begin();
+        EXPECT_EQ(Does(), "");
+        text.End();
+        talk.End();
+        EXPECT_EQ(Does(), "");
+    }
 };
 
 TEST_P(Steering, FollowsTheKeyThatWasPressedLast)
@@ -65,18 +75,25 @@ TEST_P(Steering, ForgetsWhatIsHeldWhileATextComesUp)
     constexpr const char *up = "<Keyboard>/upArrow", *left = "<Keyboard>/leftArrow";
     game.Hold(up);
     EXPECT_EQ(Does(), "walks ");
-    Connection text = game.services.Get<InputLayerStack>().Push({.Id = "text"});
-    Connection talk = session.Talk.DialogsPlaying.Begin();
-    EXPECT_EQ(Does(), "");
-    text.End();
-    talk.End();
-    EXPECT_EQ(Does(), "") << "still held";
+    Read();
     game.Hold(left);
     EXPECT_EQ(Does(), "turns ");
     game.LetGo(left);
     game.LetGo(up);
     game.Hold(up);
     EXPECT_EQ(Does(), "walks ");
+}
+
+TEST_P(Steering, ForgetsWhereAStickPointedWhileATextCameUp)
+{
+    constexpr const char* stick = "<Gamepad>/leftStick";
+    game.Tilt(stick, {0, 1});
+    EXPECT_EQ(Does(), "walks ");
+    Read();
+    game.Tilt(stick, {-0.6f, 0.8f}); // on the way from one side to the other
+    EXPECT_EQ(Does(), "");
+    game.Tilt(stick, {-1, 0});
+    EXPECT_EQ(Does(), "turns ");
 }
 
 INSTANTIATE_TEST_SUITE_P(OldAndNew, Steering, testing::Combine(testing::Bool(), testing::Bool()));
