@@ -83,9 +83,11 @@ void ClassicMovementDriver::Tick(PartyMovement& party, bool isActive, double sec
 {
     Held held = Resolve();
     int& spent = _needs.Touch->SpentAction;
-    if (spent == WhateverIsHeld)
+    if (spent == WhateverIsHeld) {
         spent = held.action;
-    if (held.action != spent || _needs.Keys->Walks())
+        _needs.Keys->ForgetHeld(GameAction::Move); // they may be let go while another screen shows
+    }
+    if (held.action != spent)
         spent = -1;
     else
         held = {};

@@ -20,8 +20,8 @@ public:
     /// of the old screen doesn't count.
     int TakeTouchAction();
     bool HeldIsArrow() const { return _heldIsArrow; }
-    /// The direction that was held when a text came up. It does nothing until the player lets go, presses a key or
-    /// points elsewhere. -1 for none.
+    /// Where a stick, the mouse or a finger pointed when a text came up. That does nothing until it points elsewhere.
+    /// -1 for nowhere.
     int SpentAction = -1;
 
     /// Whether lifting the finger clicks: not after a long press, nor on an arrow that has moved the party.

@@ -2,6 +2,7 @@
 #include "game/core/session/TalkState.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
+#include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/travel/map/OverheadMapScreen.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 
@@ -94,6 +95,22 @@ TEST_P(Steering, ForgetsWhereAStickPointedWhileATextCameUp)
     EXPECT_EQ(Does(), "");
     game.Tilt(stick, {-1, 0});
     EXPECT_EQ(Does(), "turns ");
+}
+
+/// Who leaves a town walks on as soon as the road is back, even if he came with a key held.
+TEST_P(Steering, HearsAKeyThatWasPressedBeforeTheRoadIsBack)
+{
+    constexpr const char* up = "<Keyboard>/upArrow";
+    auto& navigator = game.services.Get<ScreenNavigator>();
+    const auto menu = game.services.Share<InGameMenu>();
+    game.Hold(up);
+    Read();
+    game.Finish(navigator.Push(menu));
+    game.LetGo(up);
+    const Task<> closes = navigator.Close(*menu);
+    game.Hold(up);
+    game.Finish(closes);
+    EXPECT_EQ(Does(), "walks ");
 }
 
 INSTANTIATE_TEST_SUITE_P(OldAndNew, Steering, testing::Combine(testing::Bool(), testing::Bool()));
