@@ -76,14 +76,20 @@ void ClassicMovementDriver::Stop()
 void ClassicMovementDriver::StopToRead()
 {
     Stop();
-    _needs.Touch->IsSpent = true;
+    _needs.Touch->SpentAction = WhateverIsHeld;
 }
 
 void ClassicMovementDriver::Tick(PartyMovement& party, bool isActive, double seconds)
 {
     Held held = Resolve();
-    _needs.Touch->IsSpent &= held.action >= 0 && !_needs.Keys->Walks();
-    if (_needs.Touch->IsSpent)
+    int& spent = _needs.Touch->SpentAction;
+    if (spent == WhateverIsHeld) {
+        spent = held.action;
+        _needs.Keys->ForgetHeld(GameAction::Move); // they may be let go while another screen shows
+    }
+    if (held.action != spent)
+        spent = -1;
+    else
         held = {};
     if (!isActive)
         return Stop();

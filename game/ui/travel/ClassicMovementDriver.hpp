@@ -33,7 +33,7 @@ public:
     /// Call it once a frame. While `isActive` is false, the party stands still.
     void Tick(PartyMovement& party, bool isActive, double seconds);
     /// Call it instead of Tick while the player reads a dialogue. What is still held at its end does nothing until the
-    /// player lets go or presses another direction.
+    /// player lets go, presses another key or points elsewhere.
     void StopToRead();
     /// Takes a step or a turn, for a click on an arrow.
     void Tap(PartyMovement& party, int action);
@@ -55,6 +55,7 @@ private:
 
     const Needs _needs;
     int _held = -1;
+    static constexpr int WhateverIsHeld = -2;
     double _untilRepeat = 0;
     int _tapDirection = 0, _tapSteps = 0;
 };

@@ -21,8 +21,14 @@ public:
     bool AnyKeyWentDown(GameAction action) const;
     Vec2 Value(GameAction action) const { return (*_actions)[action].Value(); }
     Vec2 LatestWay(GameAction action) const { return (*_actions)[action].LatestWay(); }
-    /// True when a key that walks went down, except for one that has just turned a page.
-    bool Walks() const { return AnyKeyWentDown(GameAction::Move) && !_layers->HasAnswered(); }
+    /// True when a key that walks went down.
+    bool Walks() const { return AnyKeyWentDown(GameAction::Move); }
+    /// From now on, a key that is held has to be pressed anew.
+    void ForgetHeld(GameAction action) const
+    {
+        (*_actions)[action].Enable(false);
+        (*_actions)[action].Enable(true);
+    }
     /// True while a Shift key is held, and in the frame in which it is let go.
     bool Shift() const { return RightShift() || IsHeldOrLetGo(GameAction::LeftShift); }
     bool RightShift() const { return IsHeldOrLetGo(GameAction::RightShift); }

@@ -13,7 +13,8 @@ void TouchInputState::PressHold(int actionId, bool isArrow)
     _held = actionId;
     _heldIsArrow = isArrow;
     _tapped = isArrow ? None : actionId;
-    IsSpent = SwallowNextArrowClick = false;
+    SpentAction = None;
+    SwallowNextArrowClick = false;
 }
 
 void TouchInputState::ReleaseHold(int actionId)

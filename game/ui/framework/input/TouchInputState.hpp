@@ -20,9 +20,9 @@ public:
     /// of the old screen doesn't count.
     int TakeTouchAction();
     bool HeldIsArrow() const { return _heldIsArrow; }
-    /// True after a text, as long as a direction is held since before. It does nothing until the player lets go or
-    /// presses another one.
-    bool IsSpent = false;
+    /// Where a stick, the mouse or a finger pointed when a text came up. That does nothing until it points elsewhere.
+    /// -1 for nowhere.
+    int SpentAction = -1;
 
     /// Whether lifting the finger clicks: not after a long press, nor on an arrow that has moved the party.
     Route TakeSelectRoute(int actionId);

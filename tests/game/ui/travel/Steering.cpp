@@ -2,6 +2,7 @@
 #include "game/core/session/TalkState.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
+#include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/travel/map/OverheadMapScreen.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 
@@ -28,6 +29,16 @@ struct Steering : Journey, testing::WithParamInterface<std::tuple<bool, bool>> {
         const SessionPlace& now = session.Place;
         const bool walks = now.PositionX != before.PositionX || now.PositionY != before.PositionY;
         return std::string(walks ? "walks " : "") + (now.Rotation != before.Rotation ? "turns " : "");
+    }
+    /// Reads a text, and still holds then what was held before.
+    void Read()
+    {
+        Connection text = game.services.Get<InputLayerStack>().Push({.Id = "text"});
+        Connection talk = session.Talk.DialogsPlaying.Begin();
+        EXPECT_EQ(Does(), "");
+        text.End();
+        talk.End();
+        EXPECT_EQ(Does(), "");
     }
 };
 
@@ -65,17 +76,40 @@ TEST_P(Steering, ForgetsWhatIsHeldWhileATextComesUp)
     constexpr const char *up = "<Keyboard>/upArrow", *left = "<Keyboard>/leftArrow";
     game.Hold(up);
     EXPECT_EQ(Does(), "walks ");
-    Connection text = game.services.Get<InputLayerStack>().Push({.Id = "text"});
-    Connection talk = session.Talk.DialogsPlaying.Begin();
-    EXPECT_EQ(Does(), "");
-    text.End();
-    talk.End();
-    EXPECT_EQ(Does(), "") << "still held";
+    Read();
     game.Hold(left);
     EXPECT_EQ(Does(), "turns ");
     game.LetGo(left);
     game.LetGo(up);
     game.Hold(up);
+    EXPECT_EQ(Does(), "walks ");
+}
+
+TEST_P(Steering, ForgetsWhereAStickPointedWhileATextCameUp)
+{
+    constexpr const char* stick = "<Gamepad>/leftStick";
+    game.Tilt(stick, {0, 1});
+    EXPECT_EQ(Does(), "walks ");
+    Read();
+    game.Tilt(stick, {-0.6f, 0.8f}); // on the way from one side to the other
+    EXPECT_EQ(Does(), "");
+    game.Tilt(stick, {-1, 0});
+    EXPECT_EQ(Does(), "turns ");
+}
+
+/// Who leaves a town walks on as soon as the road is back, even if he came with a key held.
+TEST_P(Steering, HearsAKeyThatWasPressedBeforeTheRoadIsBack)
+{
+    constexpr const char* up = "<Keyboard>/upArrow";
+    auto& navigator = game.services.Get<ScreenNavigator>();
+    const auto menu = game.services.Share<InGameMenu>();
+    game.Hold(up);
+    Read();
+    game.Finish(navigator.Push(menu));
+    game.LetGo(up);
+    const Task<> closes = navigator.Close(*menu);
+    game.Hold(up);
+    game.Finish(closes);
     EXPECT_EQ(Does(), "walks ");
 }
 
