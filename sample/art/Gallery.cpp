@@ -1,8 +1,8 @@
 #include "sample/art/Gallery.hpp"
 
 #include "engine/base/Errors.hpp"
-#include "sample/art/Letters.hpp"
 #include "sample/art/Surfaces.hpp"
+#include "sample/art/screens/Letters.hpp"
 
 #include <atomic>
 #include <thread>

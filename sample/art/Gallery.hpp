@@ -49,7 +49,8 @@ struct DrawingAdded {
 
 /// Defines a set of pictures by runs of equal size: PICTURES("POINTER", {2, 14, 14}). Pictures that nobody draws become
 /// stones with their number on them.
-#define PICTURES(...) static const Quillmere::Sample::SetAdded GALLERY_JOIN(pictures, __LINE__)(PICTURES_(__VA_ARGS__))
+#define PICTURES(...)                                                                                                  \
+    static const Quillmere::Sample::SetAdded GALLERY_JOIN(pictures, __COUNTER__)(PICTURES_(__VA_ARGS__))
 #define PICTURES_(Name, ...)                                                                                           \
     Name,                                                                                                              \
     {                                                                                                                  \
@@ -62,9 +63,9 @@ struct DrawingAdded {
 ///     DRAW("OPTIONS0") { Stone(to, ...); }
 ///     DRAW("INVSHP1", 84) { Torch().DrawOn(to, ItemView); }
 ///     DRAW("HEADS", 0, 5) { Head(number).DrawOn(to, ...); }
-#define DRAW(...) DRAW_(__LINE__, __VA_ARGS__)
-#define DRAW_(Line, ...)                                                                                               \
-    static void GALLERY_JOIN(Draw, Line)(Quillmere::Sample::Picture&, int);                                            \
-    static const Quillmere::Sample::DrawingAdded GALLERY_JOIN(drawn, Line)(__FILE__, GALLERY_JOIN(Draw, Line),         \
-                                                                           __VA_ARGS__);                               \
-    static void GALLERY_JOIN(Draw, Line)(Quillmere::Sample::Picture & to, [[maybe_unused]] int number)
+#define DRAW(...) DRAW_(__COUNTER__, __VA_ARGS__)
+#define DRAW_(Number, ...)                                                                                             \
+    static void GALLERY_JOIN(Draw, Number)(Quillmere::Sample::Picture&, int);                                          \
+    static const Quillmere::Sample::DrawingAdded GALLERY_JOIN(drawn, Number)(__FILE__, GALLERY_JOIN(Draw, Number),     \
+                                                                             __VA_ARGS__);                             \
+    static void GALLERY_JOIN(Draw, Number)(Quillmere::Sample::Picture & to, [[maybe_unused]] int number)

@@ -1,5 +1,5 @@
 #include "engine/graphics/Image.hpp"
-#include "sample/art/Menus.hpp"
+#include "sample/art/screens/Menus.hpp"
 #include "sample/writer/GameFiles.hpp"
 
 // Pictures as mods bring them. The names of these mods stand in mods/.

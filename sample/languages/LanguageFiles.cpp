@@ -3,7 +3,7 @@
 #include "game/resources/books/BokExtractor.hpp"
 #include "game/resources/dialogue/DdxExtractor.hpp"
 #include "game/resources/screens/ScreenTextExtractors.hpp"
-#include "sample/art/Letters.hpp"
+#include "sample/art/screens/Letters.hpp"
 #include "sample/writer/GameFiles.hpp"
 
 using namespace Quillmere;

@@ -3,7 +3,7 @@
 #include "engine/base/Text.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
 #include "game/resources/PngEncoder.hpp"
-#include "sample/art/Creatures.hpp"
+#include "sample/art/people/Creatures.hpp"
 
 namespace Quillmere::Sample {
 

@@ -1,6 +1,6 @@
 #include "game/records/ImageSet.hpp"
 #include "game/resources/AspectCorrection.hpp"
-#include "sample/art/Letters.hpp"
+#include "sample/art/screens/Letters.hpp"
 #include "sample/writer/Check.hpp"
 #include "sample/writer/Templates.hpp"
 

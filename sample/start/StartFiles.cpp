@@ -166,9 +166,9 @@ void ReadStart(const Sources& sources, SaveGameData& save, const Block& block)
 }
 
 /// All containers by their zone.
-using Zones = std::map<int, std::vector<SaveGameContainerData>>;
+using PlacedContainers = std::map<int, std::vector<SaveGameContainerData>>;
 
-void Put(Zones& zones, int zone, int x, int y, SaveGameContainerData container)
+void Put(PlacedContainers& zones, int zone, int x, int y, SaveGameContainerData container)
 {
     container.Location.Zone = static_cast<std::uint8_t>(zone);
     container.Location.X = x;
@@ -177,7 +177,7 @@ void Put(Zones& zones, int zone, int x, int y, SaveGameContainerData container)
 }
 
 /// "15 2,3" is at (2, 3) in zone 15.
-void ReadContainer(const Sources& sources, Zones& zones, const Block& block)
+void ReadContainer(const Sources& sources, PlacedContainers& zones, const Block& block)
 {
     int zone = 0;
     int x = 0;
@@ -189,7 +189,7 @@ void ReadContainer(const Sources& sources, Zones& zones, const Block& block)
 }
 
 /// Adds empty containers for bags that the party puts down.
-void AddFreeContainers(Zones& zones)
+void AddFreeContainers(PlacedContainers& zones)
 {
     using enum SaveGameContainerDataType;
     constexpr int perZone = 6;
@@ -241,7 +241,7 @@ std::optional<SaveGameContainerData> PackOf(const Sources& sources, const Block&
     return pack.fields.size() > 1 ? ContainerOf(sources, pack) : std::nullopt;
 }
 
-void ReadEncounter(const Sources& sources, SaveGameData& save, Zones& zones, const Block& block)
+void ReadEncounter(const Sources& sources, SaveGameData& save, PlacedContainers& zones, const Block& block)
 {
     const int number = block.Number();
     auto& slots = save.WorldStateData.EnemyPartyActorSlots[number];
@@ -308,7 +308,7 @@ MAKES(Start, "character", "start", "save", "container", "thing", "record", "item
     for (const Block* block : sources.Of("start"))
         ReadStart(sources, save, *block);
 
-    Zones zones;
+    PlacedContainers zones;
     FixedObjectSet fixed;
     for (const Block* block : sources.Of("container"))
         ReadContainer(sources, zones, *block);

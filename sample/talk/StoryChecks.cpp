@@ -27,8 +27,8 @@ const EncoderAdded encoders[] = {
 
 /// All files of a kind, by name.
 template <class Record>
-std::map<std::string, std::shared_ptr<Record>> AllOf(const CheckedFolder& folder, std::string_view ending,
-                                                     std::string_view start = "")
+std::map<std::string, std::shared_ptr<Record>> RecordsOf(const CheckedFolder& folder, std::string_view ending,
+                                                         std::string_view start = "")
 {
     std::map<std::string, std::shared_ptr<Record>> records;
     for (const auto& [name, place] : folder.files->GetDictionary()) {
@@ -41,7 +41,7 @@ std::map<std::string, std::shared_ptr<Record>> AllOf(const CheckedFolder& folder
 std::set<int> DialogNumbers(const CheckedFolder& folder)
 {
     std::set<int> numbers;
-    for (const auto& [name, dialog] : AllOf<Dialog>(folder, ".DDX")) {
+    for (const auto& [name, dialog] : RecordsOf<Dialog>(folder, ".DDX")) {
         for (const DialogEntry& entry : dialog->Entries) {
             if (entry.Id)
                 numbers.insert(static_cast<int>(*entry.Id));
@@ -80,7 +80,7 @@ CHECKS(DialogTargets)
 {
     const std::set<int> numbers = DialogNumbers(folder);
     const auto keywords = folder.files->GetResource<KeywordList>("KEYWORD.DAT");
-    for (const auto& [name, dialog] : AllOf<Dialog>(folder, ".DDX")) {
+    for (const auto& [name, dialog] : RecordsOf<Dialog>(folder, ".DDX")) {
         std::set<int> places{0};
         for (const DialogEntry& entry : dialog->Entries)
             places.insert(entry.Offset);
@@ -126,7 +126,7 @@ CHECKS(DialogsOfTheWorld)
 CHECKS(TownScenes)
 {
     const std::set<int> numbers = DialogNumbers(folder);
-    for (const auto& [name, scene] : AllOf<GdsScene>(folder, ".DAT", "GDS")) {
+    for (const auto& [name, scene] : RecordsOf<GdsScene>(folder, ".DAT", "GDS")) {
         const auto fault = [&, &file = name](const std::string& what) { found.faults.push_back(file + ": " + what); };
         const auto expectDialog = [&](int number) {
             if (number != 0 && !numbers.contains(number))

@@ -1,6 +1,6 @@
 #include "engine/base/Numbers.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
-#include "sample/art/Creatures.hpp"
+#include "sample/art/people/Creatures.hpp"
 #include "sample/world/Shapes.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "sample/writer/Zones.hpp"

@@ -6,8 +6,6 @@
 
 namespace Quillmere::Sample {
 
-using enum SaveGameContainerDataType;
-
 namespace {
 
 constexpr int LastChapter = 15;
@@ -30,7 +28,9 @@ Part& PartOf(SaveGameContainerData& container, std::optional<Part>& part, SaveGa
 bool ReadTemple(const Field& line, SaveGameContainerData& container)
 {
     const auto number = [&](std::size_t i) { return static_cast<std::uint8_t>(line.Number(i)); };
-    const auto shop = [&]() -> SaveGameContainerShopData& { return PartOf(container, container.ShopData, Shop); };
+    const auto shop = [&]() -> SaveGameContainerShopData& {
+        return PartOf(container, container.ShopData, SaveGameContainerDataType::Shop);
+    };
     if (line.name == "temple") {
         shop().ShopType = number(0);
     } else if (line.name == "heals") {
@@ -89,6 +89,7 @@ void PutIn(const Sources& sources, SaveGameContainerData& container, const Field
 
 std::optional<SaveGameContainerData> ContainerOf(const Sources& sources, const Block& block)
 {
+    using enum SaveGameContainerDataType;
     SaveGameContainerData container{.ContainerType = SaveGameContainerType::FixedWorldItem};
     container.Location.MaxChapter = LastChapter;
     bool isPlain = true;

@@ -8,7 +8,7 @@ namespace Quillmere::Sample {
 
 namespace {
 
-const EncoderAdded encoders[] = {
+const EncoderAdded recordEncoders[] = {
     Encodes<TileEventTile>(EncodeTileEvents),
     Encodes<MovementData>(Encode),
     Encodes<FilterData>(Encode),

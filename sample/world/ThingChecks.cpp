@@ -16,7 +16,7 @@ namespace Quillmere::Sample {
 
 namespace {
 
-const EncoderAdded encoders[] = {Encodes<FixedObjectSet>(EncodeFixedObjects)};
+const EncoderAdded thingEncoders[] = {Encodes<FixedObjectSet>(EncodeFixedObjects)};
 
 constexpr int ShutDoor = 92;
 

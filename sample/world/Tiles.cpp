@@ -82,9 +82,9 @@ void Add(WorldTile& tile, int shape, int x, int y, int heading, int z = 0)
 }
 
 /// The drawings of a zone's tiles.
-class Drawing {
+class ZoneDrawing {
 public:
-    Drawing(const Sources& sources, int zone, const ZoneTable& shapes)
+    ZoneDrawing(const Sources& sources, int zone, const ZoneTable& shapes)
     {
         const Block* legend = sources.Find("letters", std::to_string(zone));
         if (!legend)
@@ -258,7 +258,7 @@ void Raise(WorldTile& tile, const ZoneTable& shapes)
 
 std::vector<WorldTile> TilesOf(const Sources& sources, int zone, const ZoneTable& shapes)
 {
-    const Drawing drawing(sources, zone, shapes);
+    const ZoneDrawing drawing(sources, zone, shapes);
     std::vector<WorldTile> tiles;
     for (const Block* block : sources.Of("tile")) {
         const Place place = Place::Parse(block->number, block->place);

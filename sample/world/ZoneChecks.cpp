@@ -10,7 +10,7 @@ namespace Quillmere::Sample {
 
 namespace {
 
-const EncoderAdded encoders[] = {
+const EncoderAdded zoneEncoders[] = {
     Encodes<ZoneTable>(Encode), Encodes<ZoneDefinition>(Encode), Encodes<ZoneMap>(Encode),
     Encodes<ZoneRef>(Encode),   Encodes<ZoneAppearance>(Encode), Encodes<WorldTile>(Encode),
 };

@@ -1,6 +1,6 @@
 #include "engine/base/Files.hpp"
 #include "game/resources/IndexedPng.hpp"
-#include "sample/art/Landscape.hpp"
+#include "sample/art/places/Landscape.hpp"
 #include "sample/mods/CreaturePackage.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "tests/support/TestFolder.hpp"

@@ -1,7 +1,7 @@
 #include "sample/writer/Sources.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
-#include "sample/art/Letters.hpp"
+#include "sample/art/screens/Letters.hpp"
 #include "sample/writer/Archive.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "tests/support/TestFolder.hpp"

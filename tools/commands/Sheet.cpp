@@ -5,7 +5,7 @@
 #include "game/records/ImageSet.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
-#include "sample/art/Letters.hpp"
+#include "sample/art/screens/Letters.hpp"
 #include "tools/dev/Command.hpp"
 
 using namespace Quillmere;

@@ -1,6 +1,6 @@
-#include "sample/art/Signs.hpp"
+#include "sample/art/things/Signs.hpp"
 
-#include "sample/art/Things.hpp"
+#include "sample/art/things/Things.hpp"
 
 #include <cmath>
 

@@ -6,6 +6,9 @@
 /// Draws landscapes of the valley: sky, hills, water, trees and houses.
 namespace Quillmere::Sample {
 
+/// Where a screen shows the land.
+inline constexpr Area LandView{13, 11, 294, 101};
+
 enum class Hour { Day, Dusk, Night };
 
 /// Draws the sky, lighter towards the horizon, with clouds by day and stars at night.

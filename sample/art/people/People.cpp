@@ -1,4 +1,4 @@
-#include "sample/art/People.hpp"
+#include "sample/art/people/People.hpp"
 
 namespace Quillmere::Sample {
 

@@ -1,4 +1,4 @@
-#include "sample/art/Furniture.hpp"
+#include "sample/art/things/Furniture.hpp"
 
 #include "sample/art/Tone.hpp"
 

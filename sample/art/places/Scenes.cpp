@@ -1,11 +1,11 @@
 #include "engine/base/Numbers.hpp"
-#include "sample/art/Furniture.hpp"
 #include "sample/art/Gallery.hpp"
-#include "sample/art/Landscape.hpp"
 #include "sample/art/Lights.hpp"
-#include "sample/art/People.hpp"
-#include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
+#include "sample/art/people/People.hpp"
+#include "sample/art/places/Landscape.hpp"
+#include "sample/art/things/Furniture.hpp"
+#include "sample/art/things/Things.hpp"
 
 // Fennel Cross and the other places that the party can enter. The view fills the upper part of a page.
 
@@ -13,14 +13,12 @@ namespace Quillmere::Sample {
 
 namespace {
 
-constexpr Area View{13, 11, 294, 101};
-
 /// Puts a finished view on its page.
 void Mount(Picture& to, const Picture& view)
 {
     TalkPage(to); // dialogues use the same page
-    Copy(to, view, View);
-    Outline(to, View.Inside(-1), Pens::DarkRule);
+    Copy(to, view, LandView);
+    Outline(to, LandView.Inside(-1), Pens::DarkRule);
 }
 
 void Stand(Picture& view, const Clay& thing, float x, float y, float scale, float turn = 0)
@@ -43,8 +41,8 @@ struct Room {
 
 void Draw(Picture& view, const Room& room)
 {
-    for (int y = View.y; y < View.Bottom(); y++) {
-        for (int x = View.x; x < View.Right(); x++) {
+    for (int y = LandView.y; y < LandView.Bottom(); y++) {
+        for (int x = LandView.x; x < LandView.Right(); x++) {
             const double far = std::min(1.0, std::hypot((x - room.lightX) / 150, (y - room.lightY) / 70));
             const double light = room.light + 0.18 - 0.42 * far;
             const double aside = room.round ? (x - 160) / 150.0 : 0; // at its sides a round wall is nearer to us
@@ -75,11 +73,12 @@ void Draw(Picture& view, const Room& room)
     }
     if (!room.beams)
         return;
-    for (int x = View.x; x < View.Right(); x++)
-        for (int y = View.y; y < View.y + 6; y++)
-            view.Set(x, y, Tone(Pens::Earth, 0.5 - 0.06 * (y - View.y) + (Clouds(x / 9.0, y, 3) - 0.5) * 0.3, x, y));
-    for (const int post : {View.x + 2, 110, 204, View.Right() - 8})
-        for (int y = View.y + 6; y < room.floorTop; y++)
+    for (int x = LandView.x; x < LandView.Right(); x++)
+        for (int y = LandView.y; y < LandView.y + 6; y++)
+            view.Set(x, y,
+                     Tone(Pens::Earth, 0.5 - 0.06 * (y - LandView.y) + (Clouds(x / 9.0, y, 3) - 0.5) * 0.3, x, y));
+    for (const int post : {LandView.x + 2, 110, 204, LandView.Right() - 8})
+        for (int y = LandView.y + 6; y < room.floorTop; y++)
             for (int i = 0; i < 6; i++)
                 view.Set(post + i, y,
                          Tone(Pens::Earth, 0.55 - 0.08 * i + (Clouds(i, y / 6.0, post) - 0.5) * 0.3, post + i, y));
@@ -220,9 +219,10 @@ Clay MillWheel()
 
 void Ground(Picture& view, int seed)
 {
-    Draw(view, View, {.crest = 46, .height = 13, .length = 52, .ramp = Pens::FarHill, .tone = 0.62, .seed = seed + 1});
-    Draw(view, View, {.crest = 56, .height = 8, .length = 38, .ramp = {224, 230}, .tone = 0.55, .seed = seed + 2});
-    Meadow(view, {View.x, 66, View.width, 46}, Pens::FarGrass, 0.62, seed + 3);
+    Draw(view, LandView,
+         {.crest = 46, .height = 13, .length = 52, .ramp = Pens::FarHill, .tone = 0.62, .seed = seed + 1});
+    Draw(view, LandView, {.crest = 56, .height = 8, .length = 38, .ramp = {224, 230}, .tone = 0.55, .seed = seed + 2});
+    Meadow(view, {LandView.x, 66, LandView.width, 46}, Pens::FarGrass, 0.62, seed + 3);
 }
 
 constexpr House Mill{.x = 126,
@@ -288,7 +288,7 @@ void Square(Picture& view)
             view.Set(186 + x + static_cast<int>(7 * std::sin(y / 5.0)), y, Tone(Pens::Sand, 0.6, x, y));
     Draw(view, Mill);
     Stand(view, MillWheel(), 157, 70, 6);
-    Road(view, {View.x, 74, View.width, 38}, 168, 150, 108, 8);
+    Road(view, {LandView.x, 74, LandView.width, 38}, 168, 150, 108, 8);
     Draw(view, SmallLamp);
     Draw(view, Inn);
     Draw(view, Shop);
@@ -318,7 +318,7 @@ void Square(Picture& view)
 /// The lamp over the door of its house burns day and night.
 void HangSmallLamp(Picture& view)
 {
-    Glow(view, View, 180, 58, 9);
+    Glow(view, LandView, 180, 58, 9);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 180, 59, 3);
     Flicker(view, {178, 56, 5, 6});
 }
@@ -326,7 +326,7 @@ void HangSmallLamp(Picture& view)
 DRAW("G2A")
 {
     Picture view = to;
-    Sky(view, {View.x, View.y, View.width, 50}, Hour::Day, 71);
+    Sky(view, {LandView.x, LandView.y, LandView.width, 50}, Hour::Day, 71);
     Square(view);
     HangSmallLamp(view);
     Mount(to, view);
@@ -343,7 +343,7 @@ DRAW("G2N")
     SeatCat(view);
     HangSmallLamp(view);
     Picture night = to;
-    Sky(night, {View.x, View.y, View.width, 50}, Hour::Night, 77);
+    Sky(night, {LandView.x, LandView.y, LandView.width, 50}, Hour::Night, 77);
     Lay(night, view, 0, 0);
     Mount(to, night);
 }
@@ -413,7 +413,7 @@ DRAW("G2B")
     Stand(view, Furniture::Chest(), 150, 92, 18, 12);
     Stand(view, Furniture::Barrel(), 258, 92, 13);
     Stand(view, Furniture::Barrel(), 284, 99, 13);
-    Glow(view, View, 207, 40, 15);
+    Glow(view, LandView, 207, 40, 15);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 207, 42, 8);
     Flicker(view, {202, 38, 10, 12});
     Mount(to, view);
@@ -460,7 +460,7 @@ void CopperPot(Picture& view, bool isKept)
     Stand(view, Bed(Glaze(Pens::Sky, 0.1f)), 258, 92, 13);
     for (const float x : {230.f, 286.f}) // posts that carry the upper bed
         Stand(view, Clay().Limb({0, 0, 0}, {0, 3.9f, 0}, 0.16f, 0.16f, Pens::Earth), x, 92, 13);
-    Glow(view, View, 205, 40, 44);
+    Glow(view, LandView, 205, 40, 44);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 205, 42, 8);
     Flicker(view, {200, 38, 10, 12});
 }
@@ -559,7 +559,7 @@ void Temple(Picture& view, Ramp stone, const Look* keeper)
     const Glaze brass(Pens::Sand, 0, 0.4f);
     Stand(view, Clay().Limb({0, 0, 0}, {0, 1.2f, 0}, 0.12f, 0.1f, brass).Ball({0, 1.3f, 0}, {0.62f, 0.2f, 0.5f}, brass),
           altar, 58, 16);
-    Glow(view, View, altar, 30, 50);
+    Glow(view, LandView, altar, 30, 50);
     Burn(view, altar, 36, 8);
     if (keeper)
         Stand(view, Person(*keeper), 56, 100, 14, 20);
@@ -615,7 +615,7 @@ DRAW("G2F")
         hearth.Ball({-1.8f + 0.3f * static_cast<float>(i), 1.3f, 0.1f}, {0.22f, 0.17f, 0.2f},
                     i % 3 ? Glaze(Pens::Ember, 0.25f * static_cast<float>(Speckle(i, 1, 1)))
                           : Glaze(Pens::Slate, -0.2f));
-    Glow(view, View, 238, 68, 58);
+    Glow(view, LandView, 238, 68, 58);
     Stand(view, hearth, 238, 92, 13);
     Burn(view, 231, 72, 9);
     Burn(view, 245, 73, 7);
@@ -651,7 +651,7 @@ DRAW("G3A")
                     .round = true});
     Door(view, 88, 83, Pens::Moss);
     Altar(view, Pens::Moss, 160, 92);
-    Glow(view, View, 160, 54, 40);
+    Glow(view, LandView, 160, 54, 40);
     Stand(view, Clay().Ball({0, 0.4f, 0}, {1, 0.5f, 0.8f}, Glaze(Pens::Ember, 0, 0.4f)), 160, 60, 5);
     Burn(view, 160, 56, 5);
     Clay bell;
@@ -733,15 +733,15 @@ void GreatLamp(Picture& view, float x, float ground)
 DRAW("G4A")
 {
     Picture view = to;
-    for (int y = View.y; y < 84; y++) {
-        for (int x = View.x; x < View.Right(); x++) {
+    for (int y = LandView.y; y < 84; y++) {
+        for (int x = LandView.x; x < LandView.Right(); x++) {
             const double salt = Clouds(x / 16.0, y / 12.0, 12) - 0.5;
             const double crust = 0.3 * Smooth(46, 84, y + 26 * salt);
             view.Set(x, y, Tone(Pens::Slate, 0.4 + 0.35 * salt + crust + 0.12 * (Speckle(x, y, 13) - 0.5), x, y));
         }
     }
-    for (int y = 84; y < View.Bottom(); y++)
-        for (int x = View.x; x < View.Right(); x++)
+    for (int y = 84; y < LandView.Bottom(); y++)
+        for (int x = LandView.x; x < LandView.Right(); x++)
             view.Set(x, y,
                      Tone(Pens::Moss, 0.42 + (Clouds(x / 9.0, y / 3.0, 6) - 0.5) * 0.4 - ((y - 84) % 9 == 0 ? 0.15 : 0),
                           x, y));
@@ -753,7 +753,7 @@ DRAW("G4A")
     GreatLamp(view, 160, 100);
     Stand(view, Things::Sack(Pens::Sand, Glaze(Pens::Moss, 0.1f)), 226, 97, 11);
     WayDown(view, 60, 107);
-    Glow(view, View, 272, 78, 60);
+    Glow(view, LandView, 272, 78, 60);
     Stand(view, Furniture::Barrel(), 272, 102, 13);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 272, 76, 7);
     Flicker(view, {267, 72, 10, 11});

@@ -1,7 +1,7 @@
 #include "sample/art/Gallery.hpp"
-#include "sample/art/Landscape.hpp"
-#include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
+#include "sample/art/places/Landscape.hpp"
+#include "sample/art/things/Things.hpp"
 
 // Containers, and the locks on them.
 
@@ -12,7 +12,7 @@ namespace {
 const Glaze Steel(Pens::Iron, 0.1f, 0.5f);
 const Glaze Brass(Pens::Straw, 0, 0.6f);
 
-void Show(Picture& to, const Clay& thing, float scale, float y = 0.9f)
+void Stand(Picture& to, const Clay& thing, float scale, float y = 0.9f)
 {
     thing.DrawOn(
         to,
@@ -43,7 +43,7 @@ DRAW("INVMISC", 0, 11)
 {
     switch (number) {
     case 0:
-        return Show(to, Pack(true), 12);
+        return Stand(to, Pack(true), 12);
     case 1: {
         Clay chest;
         for (float y = 0.25f; y < 1; y += 0.3f)
@@ -52,12 +52,12 @@ DRAW("INVMISC", 0, 11)
         for (const float x : {-0.9f, 0.9f})
             chest.Limb({x, 0.2f, 0.25f}, {x, 1.5f, 0.4f}, 0.13f, 0.13f, Steel);
         chest.Ball({0, 1.05f, 0.4f}, {0.2f, 0.24f, 0.1f}, Brass);
-        return Show(to, chest, 13);
+        return Stand(to, chest, 13);
     }
     case 2:
-        return Show(to, LooseEarth(), 11.5f);
+        return Stand(to, LooseEarth(), 11.5f);
     case 3:
-        return Show(to, Grave(), 11.5f, 0.86f);
+        return Stand(to, Grave(), 11.5f, 0.86f);
     case 4: {
         Clay skull;
         skull.Ball({0, 1.1f, 0}, {0.78f, 0.75f, 0.7f}, Glaze(Pens::Linen, 0.15f))
@@ -65,12 +65,12 @@ DRAW("INVMISC", 0, 11)
         for (const float x : {-0.3f, 0.3f})
             skull.Ball({x, 1.0f, 0.65f}, {0.2f, 0.22f, 0.1f}, Glaze(24, 25))
                 .Limb({-x * 4.3f, 0.1f, 0}, {x * 4.3f, 0.5f, 0}, 0.12f, 0.12f, Pens::Linen);
-        return Show(to, skull, 13);
+        return Stand(to, skull, 13);
     }
     case 5:
-        return Show(to, DeadGoat(), 9.4f);
+        return Stand(to, DeadGoat(), 9.4f);
     case 6:
-        return Show(to, Bush(3, Glaze(Pens::Red, 0.1f)), 15);
+        return Stand(to, Bush(3, Glaze(Pens::Red, 0.1f)), 15);
     case 7: {
         Clay stall;
         for (const float x : {-1.2f, 1.2f})
@@ -82,13 +82,13 @@ DRAW("INVMISC", 0, 11)
             .Ball({-0.5f, 1.05f, 0.3f}, 0.22f, Pens::Ember)
             .Ball({0.1f, 1.05f, 0.3f}, 0.22f, Pens::Green)
             .Ball({0.6f, 1.05f, 0.3f}, 0.22f, Pens::Straw);
-        return Show(to, stall, 12);
+        return Stand(to, stall, 12);
     }
     case 8: {
         Clay crystals;
         for (const Vec3 tip : {Vec3{-0.8f, 1.0f, 0}, {0, 1.9f, 0}, {0.75f, 1.3f, 0.1f}, {0.35f, 0.8f, 0.4f}})
             crystals.Limb({tip.x * 0.45f, 0.25f, tip.z}, tip, 0.32f, 0.06f, Glaze(Pens::Magic, 0.1f, 0.7f));
-        return Show(to, crystals, 14);
+        return Stand(to, crystals, 14);
     }
     case 9: {
         Clay stump;
@@ -97,7 +97,7 @@ DRAW("INVMISC", 0, 11)
             .Ball({0, 1.55f, 0.1f}, {0.32f, 0.1f, 0.28f}, Pens::Sand);
         for (const float x : {-0.8f, 0.8f})
             stump.Limb({x * 0.5f, 0.5f, 0.2f}, {x * 1.4f, 0.1f, 0.4f}, 0.25f, 0.1f, Pens::Wood);
-        return Show(to, stump, 13);
+        return Stand(to, stump, 13);
     }
     case 10:
         return Draw(
@@ -105,7 +105,7 @@ DRAW("INVMISC", 0, 11)
             House{
                 .x = 9, .ground = 31, .width = 24, .height = 13, .door = -1, .windows = 2, .beams = false, .seed = 4});
     default:
-        return Show(to, Pack(false), 12);
+        return Stand(to, Pack(false), 12);
     }
 }
 
@@ -120,7 +120,7 @@ DRAW("INVLOCK", 0)
     }
     for (const float x : {-1.15f, 1.15f})
         shackle.Limb({x, -1.4f, 0}, {x, 1.6f, 0}, 0.3f, 0.3f, Steel);
-    Show(to, shackle, 12.5f, 0.7f); // the shackle's ends stay in the lock's body
+    Stand(to, shackle, 12.5f, 0.7f); // the shackle's ends stay in the lock's body
 }
 DRAW("INVLOCK", 1, 4)
 {
@@ -136,7 +136,7 @@ DRAW("INVLOCK", 1, 4)
         const float x = i % 2 ? 1.15f : -1.15f;
         body.Ball({x, 0.85f - 0.6f * static_cast<float>(i / 2), 0.4f}, 0.17f, Steel);
     }
-    Show(to, body, 19, 0.5f);
+    Stand(to, body, 19, 0.5f);
 }
 
 /// A bolt on its plate. Shut it reaches through the staple at its outer end, open it is drawn back.

@@ -1,4 +1,4 @@
-#include "sample/art/Creatures.hpp"
+#include "sample/art/people/Creatures.hpp"
 
 #include <numbers>
 

@@ -1,6 +1,6 @@
-#include "sample/art/Creatures.hpp"
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Tone.hpp"
+#include "sample/art/people/Creatures.hpp"
 
 // Effects that fly, flash and stand about in fights. Zones have other colours for the first pens, so none are used.
 
@@ -140,7 +140,7 @@ Pen OutlineOf(int number)
     case 13:
         return Fire.dark;
     default:
-        return Outline;
+        return Pens::Outline;
     }
 }
 

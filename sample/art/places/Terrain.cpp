@@ -1,11 +1,11 @@
 #include "engine/base/Numbers.hpp"
-#include "sample/art/Furniture.hpp"
 #include "sample/art/Gallery.hpp"
-#include "sample/art/Landscape.hpp"
-#include "sample/art/Letters.hpp"
-#include "sample/art/People.hpp"
-#include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
+#include "sample/art/people/People.hpp"
+#include "sample/art/places/Landscape.hpp"
+#include "sample/art/screens/Letters.hpp"
+#include "sample/art/things/Furniture.hpp"
+#include "sample/art/things/Things.hpp"
 
 // Surfaces and things of the zones. Zones have other colours for the first pens, so only moss on walls uses one.
 

@@ -1,7 +1,7 @@
 #include "engine/base/Errors.hpp"
-#include "sample/art/Creatures.hpp"
 #include "sample/art/Gallery.hpp"
-#include "sample/art/People.hpp"
+#include "sample/art/people/Creatures.hpp"
+#include "sample/art/people/People.hpp"
 
 #include <numbers>
 
@@ -126,7 +126,7 @@ const std::map<std::string_view, Model> Fighters = {
 };
 
 /// "TAN0", "TAN1" and "TAN2" for each name.
-const bool added = [] {
+const bool fightersAdded = [] {
     for (const auto& [name, model] : Fighters) {
         for (int set = 0; set < FighterSets; set++) {
             int pictures = 0;

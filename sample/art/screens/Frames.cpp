@@ -1,9 +1,9 @@
 #include "engine/base/Numbers.hpp"
 #include "sample/art/Gallery.hpp"
-#include "sample/art/Landscape.hpp"
-#include "sample/art/Letters.hpp"
-#include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
+#include "sample/art/places/Landscape.hpp"
+#include "sample/art/screens/Letters.hpp"
+#include "sample/art/things/Things.hpp"
 
 #include <numbers>
 
@@ -14,7 +14,6 @@ namespace Quillmere::Sample {
 namespace {
 
 constexpr Area Screen{0, 0, 320, 200};
-constexpr Area View{13, 11, 294, 101};
 constexpr Area Stones{196, 142, 109, 45}; // six of them
 
 void Nail(Picture& to, int x, int y)
@@ -56,8 +55,8 @@ void Chrome(Picture& to)
     for (const int x : {8, 312})
         for (const int y : {7, 114})
             Nail(to, x, y);
-    Bed(to, View);
-    Outline(to, View.Inside(-1), Pens::Wood.dark);
+    Bed(to, LandView);
+    Outline(to, LandView.Inside(-1), Pens::Wood.dark);
     Bed(to, Stones);
     Nail(to, 8, 194);
     Nail(to, 312, 194);
@@ -129,8 +128,8 @@ DRAW("FCOMBAT")
 void RoundTable(Picture& to)
 {
     constexpr double middleX = 71, middleY = 62, ringX = 55, ringY = 46;
-    for (int y = View.y; y < View.Bottom(); y++) {
-        for (int x = View.x; x < 132; x++) {
+    for (int y = LandView.y; y < LandView.Bottom(); y++) {
+        for (int x = LandView.x; x < 132; x++) {
             const double far = std::hypot((x - middleX) / ringX, (y - middleY) / ringY);
             if (far > 1.06)
                 continue;
@@ -162,7 +161,7 @@ void SpellPage(Picture& to)
 DRAW("CAST")
 {
     Chrome(to);
-    Stone(to, View, Pens::Slate, 0.1, 12);
+    Stone(to, LandView, Pens::Slate, 0.1, 12);
     Board(to, {3, 110, 314, 3}, 2); // the spell map shows only this strip of the frame
     RoundTable(to);
     SpellPage(to);

@@ -1,9 +1,9 @@
 #include "sample/art/Gallery.hpp"
-#include "sample/art/Letters.hpp"
-#include "sample/art/Signs.hpp"
 #include "sample/art/Surfaces.hpp"
-#include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
+#include "sample/art/screens/Letters.hpp"
+#include "sample/art/things/Signs.hpp"
+#include "sample/art/things/Things.hpp"
 
 // The stones of all screens. A stone has the same number in both sets: at rest in the first, pressed in the second.
 

@@ -1,9 +1,9 @@
 #include "sample/art/Gallery.hpp"
-#include "sample/art/Landscape.hpp"
-#include "sample/art/Letters.hpp"
 #include "sample/art/Lights.hpp"
-#include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
+#include "sample/art/places/Landscape.hpp"
+#include "sample/art/screens/Letters.hpp"
+#include "sample/art/things/Things.hpp"
 
 // The twelve lamps, and the map on which people choose where to fly.
 

@@ -1,12 +1,12 @@
 #include "engine/base/Numbers.hpp"
-#include "sample/art/Furniture.hpp"
 #include "sample/art/Gallery.hpp"
-#include "sample/art/LampHill.hpp"
-#include "sample/art/Landscape.hpp"
-#include "sample/art/Letters.hpp"
-#include "sample/art/People.hpp"
-#include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
+#include "sample/art/people/People.hpp"
+#include "sample/art/places/LampHill.hpp"
+#include "sample/art/places/Landscape.hpp"
+#include "sample/art/screens/Letters.hpp"
+#include "sample/art/things/Furniture.hpp"
+#include "sample/art/things/Things.hpp"
 
 // Pages of the old book. Each is straight where it is bound, on the left, and torn on the right: black beyond the edge.
 

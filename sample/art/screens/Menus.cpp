@@ -1,11 +1,11 @@
-#include "sample/art/Menus.hpp"
+#include "sample/art/screens/Menus.hpp"
 
 #include "engine/base/Numbers.hpp"
 #include "sample/art/Gallery.hpp"
-#include "sample/art/LampHill.hpp"
-#include "sample/art/Letters.hpp"
-#include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
+#include "sample/art/places/LampHill.hpp"
+#include "sample/art/screens/Letters.hpp"
+#include "sample/art/things/Things.hpp"
 
 // The stone behind all menus, and the title's picture in it.
 

@@ -1,8 +1,8 @@
 #include "sample/art/Gallery.hpp"
-#include "sample/art/Landscape.hpp"
-#include "sample/art/Letters.hpp"
-#include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
+#include "sample/art/places/Landscape.hpp"
+#include "sample/art/screens/Letters.hpp"
+#include "sample/art/things/Things.hpp"
 
 // The valley on paper, and the small figure that walks over it.
 

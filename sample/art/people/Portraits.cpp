@@ -333,7 +333,7 @@ Clay Bust(const Face& face)
 const View BustView{.foot = {36, 42}, .scale = 15.5f, .turn = 22, .tilt = 3, .outline = 16};
 
 /// "ACT001" and so on for dialogues; the party's own page has another view of each member.
-const bool added = [] {
+const bool portraitsAdded = [] {
     for (int actor = 1; actor <= static_cast<int>(std::size(Faces)); actor++) {
         const Face& face = Faces[actor - 1];
         const auto add = [&](const std::string& name, float turn, int height) {

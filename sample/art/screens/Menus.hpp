@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sample/art/Landscape.hpp"
+#include "sample/art/places/Landscape.hpp"
 
 namespace Quillmere::Sample {
 

@@ -1,8 +1,9 @@
 #include "sample/art/Gallery.hpp"
-#include "sample/art/Letters.hpp"
 #include "sample/art/Surfaces.hpp"
-#include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
+#include "sample/art/places/Landscape.hpp"
+#include "sample/art/screens/Letters.hpp"
+#include "sample/art/things/Things.hpp"
 
 // The camp's screen: a dial that shows the hours, and room for a table of everybody's health.
 
@@ -10,15 +11,14 @@ namespace Quillmere::Sample {
 
 namespace {
 
-constexpr Area View{13, 11, 294, 101};
 constexpr Vec2 Dial{67, 62}; // the dial's middle
 
 DRAW("ENCAMP")
 {
     Parchment(to, {0, 0, 320, 200}, 0.62, 21);
     Picture view = to;
-    for (int y = View.y; y < View.Bottom(); y++) {
-        for (int x = View.x; x < View.Right(); x++) {
+    for (int y = LandView.y; y < LandView.Bottom(); y++) {
+        for (int x = LandView.x; x < LandView.Right(); x++) {
             constexpr Ramp wool[] = {Pens::Earth, Pens::Red, Pens::Earth, Pens::Sand};
             const int fold = y + static_cast<int>(5 * Clouds(x / 40.0, y / 30.0, 60));
             const double thread = (x + y) % 3 == 0 ? -0.08 : 0;
@@ -26,12 +26,12 @@ DRAW("ENCAMP")
             view.Set(x, y, Tone(wool[fold / 7 % 4], light, x, y));
         }
     }
-    Copy(to, view, View);
+    Copy(to, view, LandView);
 
     // A round stone with a rim for the hours, noon at the top: bright by day, so that the shadow is seen, dark by
     // night. The shadow falls only on the lower pens.
-    for (int y = View.y; y < View.Bottom(); y++) {
-        for (int x = View.x; x < 132; x++) {
+    for (int y = LandView.y; y < LandView.Bottom(); y++) {
+        for (int x = LandView.x; x < 132; x++) {
             const double far = std::hypot((x - Dial.x) / 53.0, (y - Dial.y) / 46.0);
             const double light = 0.1 * ((Dial.x - x) / 53 + (Dial.y - y) / 46);
             if (far > 1)
@@ -71,8 +71,8 @@ DRAW("ENCAMP")
     const Area sheet{131, 15, 172, 93};
     Parchment(to, sheet, 0.74, 64);
     Outline(to, sheet, Pens::Brown);
-    Outline(to, View.Inside(-1), Pens::DarkRule);
-    Outline(to, View.Inside(-2), Pens::Rule);
+    Outline(to, LandView.Inside(-1), Pens::DarkRule);
+    Outline(to, LandView.Inside(-2), Pens::Rule);
 }
 
 // The stones of the hours: flat, plain, pointed at, marked

@@ -1,4 +1,4 @@
-#include "sample/art/Things.hpp"
+#include "sample/art/things/Things.hpp"
 
 namespace Quillmere::Sample::Things {
 

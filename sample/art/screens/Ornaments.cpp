@@ -1,6 +1,6 @@
 #include "sample/art/Gallery.hpp"
-#include "sample/art/Landscape.hpp"
 #include "sample/art/Tone.hpp"
+#include "sample/art/places/Landscape.hpp"
 
 // Vines and rules for the pages of the party, and the small marks on things. They share a set with items.
 

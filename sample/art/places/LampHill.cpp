@@ -1,8 +1,8 @@
-#include "sample/art/LampHill.hpp"
+#include "sample/art/places/LampHill.hpp"
 
 #include "engine/base/Numbers.hpp"
-#include "sample/art/Landscape.hpp"
 #include "sample/art/Tone.hpp"
+#include "sample/art/places/Landscape.hpp"
 
 namespace Quillmere::Sample {
 

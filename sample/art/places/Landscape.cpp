@@ -1,4 +1,4 @@
-#include "sample/art/Landscape.hpp"
+#include "sample/art/places/Landscape.hpp"
 
 #include "engine/base/Numbers.hpp"
 #include "sample/art/Lights.hpp"

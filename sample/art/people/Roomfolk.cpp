@@ -1,7 +1,7 @@
 #include "sample/art/Gallery.hpp"
-#include "sample/art/Letters.hpp"
-#include "sample/art/People.hpp"
 #include "sample/art/Tone.hpp"
+#include "sample/art/people/People.hpp"
+#include "sample/art/screens/Letters.hpp"
 
 // The people who move in the rooms of the village.
 

@@ -1,4 +1,4 @@
-#include "sample/art/Letters.hpp"
+#include "sample/art/screens/Letters.hpp"
 
 #include "sample/writer/GameFiles.hpp"
 

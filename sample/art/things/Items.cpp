@@ -1,5 +1,5 @@
 #include "sample/art/Gallery.hpp"
-#include "sample/art/Things.hpp"
+#include "sample/art/things/Things.hpp"
 
 #include <cmath>
 

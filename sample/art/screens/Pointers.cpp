@@ -1,6 +1,6 @@
 #include "sample/art/Gallery.hpp"
-#include "sample/art/Letters.hpp"
-#include "sample/art/Things.hpp"
+#include "sample/art/screens/Letters.hpp"
+#include "sample/art/things/Things.hpp"
 
 // Pointers, and the words that they turn into over things to do.
 
