@@ -29,9 +29,10 @@ struct QuickClicks : testing::TestWithParam<bool> {
     void Meet()
     {
         GameOptions::Enhanced.Set(GetParam());
-        Forget(game.services.Get<IGameFlow>().LoadSave(SampleSave(2).string()));
+        const Task<bool> way = game.services.Get<IGameFlow>().LoadSave(SampleSave(2).string());
         game.Play(3);
         Read();
+        game.Finish(way);
         StandAt(session, "1/12,15:22,20");
         game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
         game.Play(1);
