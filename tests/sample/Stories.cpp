@@ -1,5 +1,4 @@
 #include "engine/base/Errors.hpp"
-#include "game/core/saves/TestSaves.hpp"
 #include "game/records/KeywordList.hpp"
 #include "game/records/books/BookResource.hpp"
 #include "game/records/cutscenes/AnimationResource.hpp"
@@ -62,14 +61,20 @@ TEST(SampleStories, TheInnsRefusalLiesWhereTheGameLooksForIt)
     EXPECT_EQ(refusal->Text, "No coin, no bed.");
 }
 
-TEST(SampleStories, LeadToTheEndFromEachPreparedSave)
+/// In parts that run at once: it takes minutes when threads are checked.
+struct PreparedSaves : testing::TestWithParam<int> {
+    static constexpr int Parts = 8;
+};
+INSTANTIATE_TEST_SUITE_P(Each, PreparedSaves, testing::Range(1, 1 + PreparedSaves::Parts));
+
+TEST_P(PreparedSaves, LeadToTheEnd)
 {
     int count = 0;
-    for (const auto& file : std::filesystem::directory_iterator(TestSaves::ExtrasOf(SampleGame()) / "TestSaves")) {
-        Stream stream = Stream::Open(file.path());
-        const SaveGame save = SaveGameExtractor::Extract(file.path().filename().string(), stream);
+    for (int number = GetParam(); std::filesystem::exists(SampleSave(number)); number += Parts) {
+        Stream stream = Stream::Open(SampleSave(number));
+        const SaveGame save = SaveGameExtractor::Extract(SampleSave(number).filename().string(), stream);
         const auto lost = Walker(Files()).DeadEnds(save.Data.value());
-        EXPECT_TRUE(lost.empty()) << file.path() << ": " << lost.front().Name();
+        EXPECT_TRUE(lost.empty()) << SampleSave(number) << ": " << lost.front().Name();
         count++;
     }
     EXPECT_GT(count, 0);
