@@ -218,7 +218,10 @@ TEST(Window, LetsTheDisplaySleepWhileNobodyPlays)
         window.Pump(devices);
         return SDL_IsScreenSaverEnabled() == SDL_TRUE;
     };
-    EXPECT_TRUE(maySleepAfter(SDL_WINDOWEVENT, SDL_WINDOWEVENT_SHOWN)) << "behind another window";
+    const bool sleeps = maySleepAfter(SDL_WINDOWEVENT, SDL_WINDOWEVENT_SHOWN);
+    // newer versions of SDL give a window the keyboard at once
+    const bool isBehind = (SDL_GetWindowFlags(window.Handle()) & SDL_WINDOW_INPUT_FOCUS) == 0;
+    EXPECT_EQ(sleeps, isBehind);
     EXPECT_FALSE(maySleepAfter(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_GAINED));
     EXPECT_TRUE(maySleepAfter(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_LOST));
     EXPECT_FALSE(maySleepAfter(SDL_CONTROLLERBUTTONDOWN)) << "the system doesn't notice gamepads";
