@@ -76,17 +76,16 @@ void ClassicMovementDriver::Stop()
 void ClassicMovementDriver::StopToRead()
 {
     Stop();
-    _needs.Touch->SpentAction = WhateverIsHeld;
+    _needs.Keys->ForgetHeld(GameAction::Move);
+    _needs.Touch->SpentAction = WhateverIsHeld; // of sticks and fingers
 }
 
 void ClassicMovementDriver::Tick(PartyMovement& party, bool isActive, double seconds)
 {
     Held held = Resolve();
     int& spent = _needs.Touch->SpentAction;
-    if (spent == WhateverIsHeld) {
+    if (spent == WhateverIsHeld)
         spent = held.action;
-        _needs.Keys->ForgetHeld(GameAction::Move); // they may be let go while another screen shows
-    }
     if (held.action != spent)
         spent = -1;
     else

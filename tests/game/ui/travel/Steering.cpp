@@ -30,14 +30,10 @@ struct Steering : Journey, testing::WithParamInterface<std::tuple<bool, bool>> {
         const bool walks = now.PositionX != before.PositionX || now.PositionY != before.PositionY;
         return std::string(walks ? "walks " : "") + (now.Rotation != before.Rotation ? "turns " : "");
     }
-    /// Reads a text, and still holds then what was held before.
     void Read()
     {
-        Connection text = game.services.Get<InputLayerStack>().Push({.Id = "text"});
-        Connection talk = session.Talk.DialogsPlaying.Begin();
-        EXPECT_EQ(Does(), "");
-        text.End();
-        talk.End();
+        const Connection text = game.services.Get<InputLayerStack>().Push({.Id = "text"});
+        const Connection talk = session.Talk.DialogsPlaying.Begin();
         EXPECT_EQ(Does(), "");
     }
 };
@@ -77,6 +73,7 @@ TEST_P(Steering, ForgetsWhatIsHeldWhileATextComesUp)
     game.Hold(up);
     EXPECT_EQ(Does(), "walks ");
     Read();
+    EXPECT_EQ(Does(), "");
     game.Hold(left);
     EXPECT_EQ(Does(), "turns ");
     game.LetGo(left);
@@ -91,10 +88,23 @@ TEST_P(Steering, ForgetsWhereAStickPointedWhileATextCameUp)
     game.Tilt(stick, {0, 1});
     EXPECT_EQ(Does(), "walks ");
     Read();
+    EXPECT_EQ(Does(), "");
     game.Tilt(stick, {-0.6f, 0.8f}); // on the way from one side to the other
     EXPECT_EQ(Does(), "");
     game.Tilt(stick, {-1, 0});
     EXPECT_EQ(Does(), "turns ");
+}
+
+TEST_P(Steering, HearsAKeyThatIsPressedAnewInASlowFrameAfterAText)
+{
+    constexpr const char* up = "<Keyboard>/upArrow";
+    game.Hold(up);
+    Read();
+    game.Frames(1);
+    auto& devices = game.services.Get<Devices>();
+    devices.Feed({.kind = DeviceEvent::Key, .index = devices.Find(up)->index, .down = false});
+    game.Hold(up);
+    EXPECT_EQ(Does(), "walks ");
 }
 
 /// Who leaves a town walks on as soon as the road is back, even if he came with a key held.
