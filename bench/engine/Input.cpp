@@ -12,7 +12,7 @@ static void UpdateActions(benchmark::State& state)
     std::vector<std::unique_ptr<InputAction>> actions;
     for (std::size_t i = 0; i < 71; i++) {
         const Control key{Device::Keyboard, Controls::Keyboard[i].index};
-        actions.push_back(std::make_unique<InputAction>("action", devices));
+        actions.push_back(std::make_unique<InputAction>(devices));
         actions.back()->Bind(Devices::PathOf(key));
     }
     for (auto _ : state) {

@@ -4,8 +4,7 @@
 
 namespace Quillmere {
 
-InputAction::InputAction(std::string name, Devices& devices, std::initializer_list<std::string_view> paths)
-    : _name(std::move(name)), _devices(devices)
+InputAction::InputAction(Devices& devices, std::initializer_list<std::string_view> paths) : _devices(devices)
 {
     for (const std::string_view path : paths)
         Bind(path);

@@ -11,11 +11,9 @@ namespace Quillmere {
 /// nothing stays bound and never fires.
 class InputAction {
 public:
-    InputAction(std::string name, Devices& devices, std::initializer_list<std::string_view> paths = {});
+    explicit InputAction(Devices& devices, std::initializer_list<std::string_view> paths = {});
     InputAction(const InputAction&) = delete;
     InputAction& operator=(const InputAction&) = delete;
-
-    const std::string& Name() const { return _name; }
 
     void Bind(std::string_view path);
     /// Binds four keys as one stick. They count as five bindings: the group itself, without a path, then each key.
@@ -53,7 +51,6 @@ private:
 
     void HoldBack(std::string_view path);
 
-    std::string _name;
     Devices& _devices;
     std::vector<Binding> _bindings;
     std::vector<Control> _heldBefore; // don't count until they are released

@@ -94,8 +94,7 @@ TEST(InputAction, ShowsItsEdgesFrameByFrame)
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         Devices devices;
-        InputAction action("Jump", devices,
-                           {"<Keyboard>/q", "<Mouse>/leftButton", "<Gamepad>/leftStick/up", "<Moon>/x"});
+        InputAction action(devices, {"<Keyboard>/q", "<Mouse>/leftButton", "<Gamepad>/leftStick/up", "<Moon>/x"});
         for (std::size_t i = 0; i < c.frames.size(); i++) {
             for (const DeviceEvent& event : c.frames[i])
                 devices.Feed(event);
@@ -146,7 +145,7 @@ TEST(Devices, HearOnePressAPicture)
 TEST(InputAction, FourKeysAreAStick)
 {
     Devices devices;
-    InputAction move("Move", devices);
+    InputAction move(devices);
     move.BindKeys("<Keyboard>/w", "<Keyboard>/s", "<Keyboard>/a", "<Keyboard>/d");
     move.BindKeys("<Keyboard>/upArrow", "<Keyboard>/downArrow", "<Keyboard>/leftArrow", "<Keyboard>/rightArrow");
     move.Bind("<Gamepad>/leftStick");
@@ -173,7 +172,7 @@ TEST(InputAction, FourKeysAreAStick)
 TEST(InputAction, ATapBetweenTwoFramesCountsForOne)
 {
     Devices devices;
-    InputAction move("Move", devices);
+    InputAction move(devices);
     move.BindKeys("<Keyboard>/upArrow", "<Keyboard>/downArrow", "<Keyboard>/leftArrow", "<Keyboard>/rightArrow");
     devices.Feed(Key(Up, true));
     devices.Feed(Key(Up, false));
@@ -189,7 +188,7 @@ TEST(InputAction, OneTapDoesNotAlsoDoWhatItHasEnabled)
     for (const bool isQuick : {false, true}) { // down and up within the frame
         SCOPED_TRACE(isQuick);
         Devices devices;
-        InputAction open("Open", devices, {"<Keyboard>/q"});
+        InputAction open(devices, {"<Keyboard>/q"});
         std::unique_ptr<InputAction> close; // made by the screen that opens
         int closed = 0;
         const auto frame = [&](std::initializer_list<DeviceEvent> events) {
@@ -199,8 +198,7 @@ TEST(InputAction, OneTapDoesNotAlsoDoWhatItHasEnabled)
             open.Update();
             if (open.WentDown()) {
                 open.Enable(false);
-                close = std::make_unique<InputAction>("Close", devices,
-                                                      std::initializer_list<std::string_view>{"<Keyboard>/q"});
+                close = std::make_unique<InputAction>(devices, std::initializer_list<std::string_view>{"<Keyboard>/q"});
             }
             close->Update();
             closed += close->WentDown();
@@ -217,7 +215,7 @@ TEST(InputAction, AKeyThatWasJustBoundDoesNotAct)
 {
     TestLoop game;
     const auto devices = std::make_shared<Devices>();
-    InputAction jump("Jump", *devices, {"<Keyboard>/space"});
+    InputAction jump(*devices, {"<Keyboard>/space"});
     const auto frame = [&](std::initializer_list<DeviceEvent> events) {
         for (const DeviceEvent& event : events)
             devices->Feed(event);

@@ -24,7 +24,7 @@ struct Program {
 
     PreferenceStore preferences;
     Devices devices;
-    InputAction forward{"Move", devices, {"<Keyboard>/w"}};
+    InputAction forward{devices, {"<Keyboard>/w"}};
 };
 
 TEST(InputAction, ANewKeyIsKeptOverARestart)

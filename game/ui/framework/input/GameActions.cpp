@@ -96,7 +96,7 @@ std::string TextKey(std::string_view end)
 GameActions::GameActions(Devices& devices)
 {
     for (int i = 0; i < static_cast<int>(GameAction::Count); i++)
-        _actions.push_back(std::make_unique<InputAction>(std::string(), devices));
+        _actions.push_back(std::make_unique<InputAction>(devices));
 
     const auto addHotkey = [&](InputAction& action, char letter, const std::string& path) {
         action.Bind(path);
