@@ -1,5 +1,8 @@
 #include "game/ui/framework/input/GameActions.hpp"
 
+#include "game/text/LanguagePacks.hpp"
+#include "game/text/LetterHotkeys.hpp"
+
 namespace Quillmere {
 
 namespace {
@@ -139,6 +142,12 @@ GameActions::GameActions(Devices& devices)
         }
         place += keys - 1;
     }
+}
+
+InputAction& GameActions::Hotkey(char32_t letter) const
+{
+    const char32_t moved = LetterHotkeys::Moved(*LanguagePacks::Current(), letter).value_or(letter);
+    return Letter(static_cast<int>(moved - U'a'));
 }
 
 void GameActions::Update()

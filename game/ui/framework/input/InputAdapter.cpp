@@ -73,11 +73,13 @@ bool InputAdapter::IsEarly(const DeviceEvent& event) const
 {
     if (_rule.Shown() || !_needs.Screens->IsChanging())
         return false;
+    if (ComingList())
+        return true;
     const ScreenPtr screen = _needs.Screens->Current();
     const auto* const menu = dynamic_cast<const IActionHandler*>(screen.get());
-    const bool isLetter =
-        event.kind == DeviceEvent::Key && event.down && Prints({Device::Keyboard, event.index}); // "S" saves
-    return ComingList() || (menu && menu->IsKnownByHeart() && isLetter);
+    const char32_t letter = menu ? menu->KnownByHeart() : 0;
+    return letter && event.kind == DeviceEvent::Key && event.down &&
+           _needs.Actions->Hotkey(letter).Binds({Device::Keyboard, event.index});
 }
 
 const IScreenInput* InputAdapter::ComingList() const

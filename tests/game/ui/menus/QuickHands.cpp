@@ -87,6 +87,16 @@ struct QuickHands : testing::Test {
         game.Play(1);
         return restored;
     }
+    /// Restores the last game, and stands on the road.
+    void GoOn()
+    {
+        Open<LoadGameMenu>();
+        game.hand.Click("Cake");
+        game.Tap("<Keyboard>/enter");
+        ASSERT_EQ(Restored(), 3);
+        game.Finish(navigator.Close(*game.services.Share<InGameMenu>())); // in case the last page was turned twice
+        game.Play(1);
+    }
     /// Whether the question for a bookmark still waits. One that is being written isn't listed yet.
     bool AsksForBookmark() const
     {
@@ -289,12 +299,7 @@ TEST_F(QuickHands, SaveByHeart)
 
 TEST_F(QuickHands, SaveByHeartFromTheRoad)
 {
-    Open<LoadGameMenu>();
-    game.hand.Click("Cake");
-    game.Tap("<Keyboard>/enter");
-    ASSERT_EQ(Restored(), 3);
-    game.Finish(navigator.Close(*game.services.Share<InGameMenu>())); // in case the last page was turned twice
-    game.Play(1);
+    GoOn();
     int saved = 0;
     const Connection counts = game.services.Get<SaveGameMenu>().Saved.Connect([&] { saved++; });
     for (const double pause : {0.03, 0.1, 0.2}) {
@@ -308,6 +313,23 @@ TEST_F(QuickHands, SaveByHeartFromTheRoad)
         game.Play(2);
     }
     EXPECT_EQ(Listed(), Untouched);
+}
+
+/// Nobody knows by heart where a button will be.
+TEST_F(QuickHands, ClickNothingInAMenuThatIsStillToCome)
+{
+    Open<InGameMenu>();
+    const Vec2 preferences = PlaceOf("#button_25");
+    GoOn();
+    for (const char* key : {"<Keyboard>/space", "<Keyboard>/p"}) {
+        game.Tap("<Keyboard>/escape");
+        game.Tap(key);
+        ClickAt(preferences);
+        game.Play(1);
+        EXPECT_TRUE(game.hand.Sees("#button_25")) << key;
+        game.Tap("<Keyboard>/escape");
+        game.Play(1);
+    }
 }
 
 /// Only this game's own bookmark goes.

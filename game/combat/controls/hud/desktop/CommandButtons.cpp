@@ -1,8 +1,6 @@
 #include "game/combat/controls/hud/desktop/CommandButtons.hpp"
 
 #include "engine/base/Text.hpp"
-#include "game/text/LanguagePacks.hpp"
-#include "game/text/LetterHotkeys.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/ui/framework/input/GameActions.hpp"
 #include "game/ui/framework/input/KeyName.hpp"
@@ -40,9 +38,7 @@ CommandButtons::CommandButtons(Ui::Element& parent, Ui::Element& root, const Hud
 /// The key that a button has now: a language or the player may have changed it. Empty when its key does something else.
 std::string CommandButtons::KeyText(char english) const
 {
-    const char32_t letter = Lower(static_cast<char32_t>(english));
-    const char32_t moved = LetterHotkeys::Moved(*LanguagePacks::Current(), letter).value_or(letter);
-    const std::string& path = _keys->Letter(static_cast<int>(moved - U'a')).Path(0);
+    const std::string& path = _keys->Hotkey(Lower(static_cast<char32_t>(english))).Path(0);
     const auto key = _devices->Find(path);
     const auto isFor = [&](GameAction action) { return key && (*_keys)[action].Binds(*key); };
     return std::ranges::any_of(FightActions, isFor) ? "" : KeyName(*_devices, path);
