@@ -15,8 +15,8 @@ public:
     virtual bool GetToggleState(int) const { return false; }
     /// Called with the old scancode of a key that belongs to no button. False when the key does nothing here.
     virtual bool OnUnmatchedScancode(int) { return false; }
-    /// The letter that waits for the screen when it comes first, since many press it by heart. 0: none.
-    virtual char32_t KnownByHeart() const { return 0; }
+    /// The letter that many press by heart, before the screen shows: it waits for the screen. 0: none.
+    virtual char32_t LetterByHeart() const { return 0; }
 };
 
 } // namespace Quillmere

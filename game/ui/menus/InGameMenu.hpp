@@ -29,7 +29,7 @@ public:
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override { return _needs.Actions->Secondary(actionId); }
     bool OnUnmatchedScancode(int key) override;
-    char32_t KnownByHeart() const override { return U's'; } // saves
+    char32_t LetterByHeart() const override { return U's'; } // saves
 
 protected:
     void OnAfterShow() override;

@@ -74,7 +74,7 @@ public:
 
     InputAction& operator[](GameAction action) const { return *_actions[static_cast<std::size_t>(action)]; }
     InputAction& Letter(int index) const { return (*this)[At(GameAction::Letters, index)]; }
-    /// What presses the button of an old letter, from "a" to "z": a language may have moved it.
+    /// What presses the button of an English letter, from "a" to "z": a language may have moved it.
     InputAction& Hotkey(char32_t letter) const;
     InputAction& Digit(int index) const { return (*this)[At(GameAction::Digits, index)]; }
     std::span<const RebindSlot> Slots() const { return _slots; }

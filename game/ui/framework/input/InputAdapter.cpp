@@ -63,7 +63,9 @@ void InputAdapter::Tick()
     TakeClick();
     TakeKey();
     const IScreenInput* const coming = ComingList();
-    if (const bool isTyping = Field() || (coming && coming->WantsText()); isTyping != _isTyping) {
+    const DeviceEvent* const next = _needs.Hands->Next();
+    const bool isTyping = Field() || (coming ? coming->WantsText() : next && IsEarly(*next)); // "S", and then a name
+    if (isTyping != _isTyping) {
         _isTyping = isTyping;
         _needs.Window->SetTextInput(isTyping);
     }
@@ -77,7 +79,7 @@ bool InputAdapter::IsEarly(const DeviceEvent& event) const
         return true;
     const ScreenPtr screen = _needs.Screens->Current();
     const auto* const menu = dynamic_cast<const IActionHandler*>(screen.get());
-    const char32_t letter = menu ? menu->KnownByHeart() : 0;
+    const char32_t letter = menu ? menu->LetterByHeart() : 0;
     return letter && event.kind == DeviceEvent::Key && event.down &&
            _needs.Actions->Hotkey(letter).Binds({Device::Keyboard, event.index});
 }

@@ -315,7 +315,18 @@ TEST_F(QuickHands, SaveByHeartFromTheRoad)
     EXPECT_EQ(Listed(), Untouched);
 }
 
-/// Nobody knows by heart where a button will be.
+/// The running game keeps its own place.
+TEST_F(QuickHands, SaveByHeartUnderANewName)
+{
+    GoOn();
+    game.Tap("<Keyboard>/escape");
+    game.Tap("<Keyboard>/s");
+    game.Type("Pie");
+    game.Tap("<Keyboard>/enter");
+    game.PlayUntil([&] { return Listed() == "Soup 1 Bread 1 Cake 1 Pie 1 "; });
+}
+
+/// Only "S" waits for the game menu.
 TEST_F(QuickHands, ClickNothingInAMenuThatIsStillToCome)
 {
     Open<InGameMenu>();
