@@ -65,6 +65,7 @@ void Devices::BeginFrame()
         known.wentDown = known.wentUp = false;
     _pointers.clear();
     _typed.clear();
+    _typedEarly.clear();
     delta = wheel = {};
     for (Finger& finger : fingers)
         finger.delta = {};
@@ -95,6 +96,7 @@ void Devices::Take(const DeviceEvent& event)
     case DeviceEvent::Key:
         if (const Control key{Device::Keyboard, event.index}; NameOf(key)) // the system's turn no page: sleep, volume
             Press(key, event.down);
+        _typedEarly += event.text;
         break;
     case DeviceEvent::Button:
         if (event.index >= 0 && event.index < MouseButtons && IsDown({Device::Mouse, event.index}) != event.down) {

@@ -31,7 +31,7 @@ struct Finger {
 /// What a device reports.
 struct DeviceEvent {
     enum Kind {
-        Key,      // index: the key by its place, as on a USB keyboard
+        Key,      // index: the key by its place, as on a USB keyboard; text: its letter, while text input is off
         Button,   // of the mouse, in the order of PointerButton
         Pad,      // button of the gamepad, see Controls.hpp
         Stick,    // 0 left, 1 right; value: x and y from -1 to 1, y upwards
@@ -64,8 +64,6 @@ public:
     /// Tells which event waits, and with it all later ones, because the screen that it is meant for isn't there yet.
     /// May be empty.
     std::function<bool(const DeviceEvent&)> isEarly;
-    /// The first event that waits for the next frame. Null when there is none.
-    const DeviceEvent* Next() const { return _coming.empty() ? nullptr : &_coming.front(); }
     /// The time of the last event that BeginFrame has taken, in seconds of FrameLoop::Now().
     double CameAt() const { return _cameAt; }
 
@@ -85,6 +83,8 @@ public:
     std::vector<Control> AllWentDown() const;
 
     const std::string& Typed() const { return _typed; }
+    /// The letters of keys that were pressed while text input was off: the field that they are meant for may have come.
+    const std::string& TypedEarly() const { return _typedEarly; }
     /// What the mouse and fingers did in this frame, in order, for the interface.
     std::span<const PointerInput> Pointers() const { return _pointers; }
     long Frame() const { return _frame; }
@@ -124,7 +124,7 @@ private:
     std::vector<DeviceEvent> _coming;
     std::vector<Switch> _switches; // all controls that were ever pressed, sorted
     Vec2 _sticks[2];
-    std::string _typed;
+    std::string _typed, _typedEarly;
     std::vector<PointerInput> _pointers;
     long _frame = 0;
     double _cameAt = 0;

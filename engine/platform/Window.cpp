@@ -298,6 +298,19 @@ bool Window::TakesKey(const SDL_KeyboardEvent& key)
     return true;
 }
 
+/// Empty while text input is on: then the system tells what is typed.
+static std::string LetterOf(const SDL_KeyboardEvent& key)
+{
+    const auto held = key.keysym.mod;
+    const bool isLetter = !(key.keysym.sym & SDLK_SCANCODE_MASK) && !(held & (KMOD_CTRL | KMOD_ALT | KMOD_GUI));
+    if (key.type != SDL_KEYDOWN || !isLetter || SDL_IsTextInputActive())
+        return {};
+    const bool isLarge = !(held & KMOD_SHIFT) != !(held & KMOD_CAPS);
+    const auto small = static_cast<char32_t>(key.keysym.sym);
+    const char32_t letter = isLarge ? Upper(small) : small;
+    return Utf8({&letter, 1});
+}
+
 void Window::Feed(Devices& devices, const SDL_Event& event)
 {
     switch (event.type) {
@@ -305,8 +318,10 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
     case SDL_KEYUP:
         _isHeldKey = event.key.repeat != 0; // it does and types nothing more
         if (!_isHeldKey && !TakesKey(event.key))
-            devices.Feed(
-                {.kind = DeviceEvent::Key, .index = event.key.keysym.scancode, .down = event.type == SDL_KEYDOWN});
+            devices.Feed({.kind = DeviceEvent::Key,
+                          .index = event.key.keysym.scancode,
+                          .down = event.type == SDL_KEYDOWN,
+                          .text = LetterOf(event.key)});
         break;
     case SDL_TEXTINPUT:
         if (!_isHeldKey)

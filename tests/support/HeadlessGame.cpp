@@ -71,7 +71,8 @@ void HeadlessGame::Type(std::string_view text)
         const std::string typed = Utf8({&letter, 1});
         const auto key = devices.Find(letter == ' ' ? "<Keyboard>/space" : fmt::format("<Keyboard>/#({})", typed));
         if (key)
-            devices.Feed({.kind = DeviceEvent::Key, .index = key->index, .down = true});
+            devices.Feed(
+                {.kind = DeviceEvent::Key, .index = key->index, .down = true, .text = _window->takesText ? "" : typed});
         if (_window->takesText)
             devices.Feed({.kind = DeviceEvent::Text, .text = typed});
         Frames(1);

@@ -17,13 +17,20 @@ ScreenPtr ScreenNavigator::Current() const
     return current == _stack.rend() ? nullptr : current->screen;
 }
 
+ScreenPtr ScreenNavigator::Coming() const
+{
+    const ScreenPtr asked = _asked.lock();
+    return !IsChanging() ? nullptr : asked ? asked : Current();
+}
+
 static Task<> EndOf(Task<> change)
 {
     co_await change.Ended();
 }
 
-Task<> ScreenNavigator::InTurn(std::function<Task<>()> run)
+Task<> ScreenNavigator::InTurn(std::function<Task<>()> run, const ScreenPtr& asked)
 {
+    _asked = asked;
     const long turn = ++_turns;
     const Task<> change = RunInTurn(std::move(run), turn);
     if (turn == _turns) // the next change awaits this flow: awaiting that one here throws instead of hanging
@@ -51,10 +58,11 @@ static void CheckScreen(const ScreenPtr& screen)
 
 Task<> ScreenNavigator::Push(ScreenPtr screen, bool fade)
 {
-    return InTurn([=, this] {
+    const auto run = [=, this] {
         CheckScreen(screen);
         return Transition(fade, screen, [=, this] { AddTop(screen); });
-    });
+    };
+    return InTurn(run, screen);
 }
 
 /// Calls ShowAsync once the caller awaits the result: a screen that awaits a later change there throws, or it would
@@ -117,7 +125,7 @@ Task<> ScreenNavigator::Close(IScreen& screen, int beneath, bool fade)
 
 Task<> ScreenNavigator::Replace(ScreenPtr screen)
 {
-    return InTurn([=, this] {
+    const auto run = [=, this] {
         CheckScreen(screen);
         return Transition(true, screen, [=, this] {
             std::erase_if(_stack, std::mem_fn(&Entry::liesOver));
@@ -127,19 +135,21 @@ Task<> ScreenNavigator::Replace(ScreenPtr screen)
             AddTop(screen);
             _stack.back().isBase = wasBase;
         });
-    });
+    };
+    return InTurn(run, screen);
 }
 
 Task<> ScreenNavigator::ResetTo(ScreenPtr root)
 {
-    return InTurn([=, this] {
+    const auto run = [=, this] {
         CheckScreen(root);
         return Transition(true, root, [=, this] {
             _stack.clear();
             AddTop(root);
             _stack.back().isBase = true;
         });
-    });
+    };
+    return InTurn(run, root);
 }
 
 Task<> ScreenNavigator::Clear()

@@ -19,6 +19,8 @@ public:
     ScreenPtr Current() const;
     /// True from the moment another screen is asked for until it shows. Keys and clicks reach no screen meanwhile.
     bool IsChanging() const { return _made != _turns; }
+    /// While the screens change: the one that was asked for last, or the one that shows again. Else null.
+    ScreenPtr Coming() const;
     Task<> Push(ScreenPtr screen) { return Push(std::move(screen), true); }
     Task<> PushUnfaded(ScreenPtr screen) { return Push(std::move(screen), false); }
     /// Shows a screen above Current, which stays in sight and stays Current. The new screen goes when Current goes.
@@ -47,7 +49,7 @@ private:
     using Change = std::function<void()>;
     using Fades = std::vector<std::shared_ptr<IScreenFade>>;
 
-    Task<> InTurn(std::function<Task<>()> run);
+    Task<> InTurn(std::function<Task<>()> run, const ScreenPtr& asked = nullptr);
     Task<> RunInTurn(std::function<Task<>()> run, long number);
     Task<> Push(ScreenPtr screen, bool fade);
     Task<> Close(IScreen& screen, int beneath, bool fade);
@@ -64,6 +66,7 @@ private:
     std::vector<Entry> _stack;
     long _showings = 0;
     ScreenPtr _shown;
+    std::weak_ptr<IScreen> _asked;
     Task<> _latest; // ends with the change that was asked for last
     // Numbers of changes: the latest asked for, the one under way, and the latest whose screen shows
     long _turns = 0, _running = 0, _made = 0;

@@ -114,6 +114,33 @@ TEST(Window, AHeldKeyTypesNothingMore)
     EXPECT_EQ(typed(), "x");
 }
 
+TEST(Window, KeysTellTheirLettersBeforeThereIsAFieldToTypeIn)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Window window("Quillmere", 320, 200);
+    Devices devices;
+    const auto letters = [&](SDL_Keycode letter, Uint16 held) {
+        for (const Uint32 type : {SDL_KEYDOWN, SDL_KEYUP}) {
+            SDL_Event event = {.type = type};
+            event.key.keysym = {.scancode = SDL_SCANCODE_A, .sym = letter, .mod = held};
+            SDL_PushEvent(&event);
+        }
+        window.Pump(devices);
+        devices.BeginFrame();
+        const std::string typed = devices.TypedEarly();
+        devices.BeginFrame();
+        return typed;
+    };
+    window.SetTextInput(false);
+    EXPECT_EQ(letters(0xE4, 0), "ä");
+    EXPECT_EQ(letters(SDLK_a, KMOD_RSHIFT), "A");
+    EXPECT_EQ(letters(SDLK_a, KMOD_CAPS | KMOD_LSHIFT), "a");
+    EXPECT_EQ(letters(SDLK_a, KMOD_LCTRL), "");
+    EXPECT_EQ(letters(SDLK_F1, 0), "");
+    window.SetTextInput(true);
+    EXPECT_EQ(letters(SDLK_a, 0), "") << "the system types it";
+}
+
 TEST(Window, WhatIsTypedRightAfterAClickCounts)
 {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);

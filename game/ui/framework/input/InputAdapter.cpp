@@ -63,9 +63,7 @@ void InputAdapter::Tick()
     TakeClick();
     TakeKey();
     const IScreenInput* const coming = ComingList();
-    const DeviceEvent* const next = _needs.Hands->Next();
-    const bool isTyping = Field() || (coming ? coming->WantsText() : next && IsEarly(*next)); // "S", and then a name
-    if (isTyping != _isTyping) {
+    if (const bool isTyping = Field() || (coming && coming->WantsText()); isTyping != _isTyping) {
         _isTyping = isTyping;
         _needs.Window->SetTextInput(isTyping);
     }
@@ -73,11 +71,11 @@ void InputAdapter::Tick()
 
 bool InputAdapter::IsEarly(const DeviceEvent& event) const
 {
-    if (_rule.Shown() || !_needs.Screens->IsChanging())
+    if (_rule.Shown())
         return false;
     if (ComingList())
         return true;
-    const ScreenPtr screen = _needs.Screens->Current();
+    const ScreenPtr screen = _needs.Screens->Coming();
     const auto* const menu = dynamic_cast<const IActionHandler*>(screen.get());
     const char32_t letter = menu ? menu->LetterByHeart() : 0;
     return letter && event.kind == DeviceEvent::Key && event.down &&
@@ -86,14 +84,14 @@ bool InputAdapter::IsEarly(const DeviceEvent& event) const
 
 const IScreenInput* InputAdapter::ComingList() const
 {
-    const ScreenPtr screen = _needs.Screens->IsChanging() ? _needs.Screens->Current() : nullptr;
+    const ScreenPtr screen = _needs.Screens->Coming();
     const bool isList = dynamic_cast<const IFilePickerSource*>(screen.get()) != nullptr;
     return isList ? dynamic_cast<const IScreenInput*>(screen.get()) : nullptr;
 }
 
 void InputAdapter::TakeTyping()
 {
-    for (const char32_t letter : CodePoints(_needs.Hands->Typed())) {
+    for (const char32_t letter : CodePoints(_needs.Hands->Typed() + _needs.Hands->TypedEarly())) {
         if (IScreenInput* const field = Field(); field && letter >= U' ' && letter != 0x7F)
             field->OnText(letter);
     }

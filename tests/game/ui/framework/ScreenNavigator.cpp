@@ -90,8 +90,10 @@ TEST_F(Navigator, ChangesWaitTheirTurn)
 {
     const Task<> first = navigator->ResetTo(a), second = navigator->Push(b), third = navigator->PushUnfaded(c);
     EXPECT_FALSE(first.IsDone());
+    EXPECT_EQ(navigator->Coming(), c);
     EXPECT_EQ(Story(), (Diary{"+A", "-A", "+B", "-!B", "+!C"}));
     EXPECT_EQ(navigator->Current(), c);
+    EXPECT_FALSE(navigator->Coming());
 
     Forget(navigator->Close(*c, 1));
     EXPECT_EQ(Story(), (Diary{"left C", "left B", "-C", "+A"}));
