@@ -64,6 +64,8 @@ public:
     /// Tells which event waits, and with it all later ones, because the screen that it is meant for isn't there yet.
     /// May be empty.
     std::function<bool(const DeviceEvent&)> isEarly;
+    /// The first event that waits for the next frame. Null when there is none.
+    const DeviceEvent* Next() const { return _coming.empty() ? nullptr : &_coming.front(); }
     /// The time of the last event that BeginFrame has taken, in seconds of FrameLoop::Now().
     double CameAt() const { return _cameAt; }
 

@@ -63,7 +63,9 @@ void InputAdapter::Tick()
     TakeClick();
     TakeKey();
     const IScreenInput* const coming = ComingList();
-    if (const bool isTyping = Field() || (coming && coming->WantsText()); isTyping != _isTyping) {
+    const DeviceEvent* const next = _needs.Hands->Next();
+    const bool isTyping = Field() || (coming ? coming->WantsText() : next && IsEarly(*next)); // "S", and then a name
+    if (isTyping != _isTyping) {
         _isTyping = isTyping;
         _needs.Window->SetTextInput(isTyping);
     }
