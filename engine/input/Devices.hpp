@@ -31,7 +31,7 @@ struct Finger {
 /// What a device reports.
 struct DeviceEvent {
     enum Kind {
-        Key,      // index: the key by its place, as on a USB keyboard; text: its letter, while text input is off
+        Key,      // index: the key by its place, as on a USB keyboard; text: the letter on it, while text input is off
         Button,   // of the mouse, in the order of PointerButton
         Pad,      // button of the gamepad, see Controls.hpp
         Stick,    // 0 left, 1 right; value: x and y from -1 to 1, y upwards

@@ -19,7 +19,7 @@ public:
     ScreenPtr Current() const;
     /// True from the moment another screen is asked for until it shows. Keys and clicks reach no screen meanwhile.
     bool IsChanging() const { return _made != _turns; }
-    /// While the screens change: the one that was asked for last, or the one that shows again. Else null.
+    /// While screens change: the one that was asked for last, or Current if one was only closed. Else null.
     ScreenPtr Coming() const;
     Task<> Push(ScreenPtr screen) { return Push(std::move(screen), true); }
     Task<> PushUnfaded(ScreenPtr screen) { return Push(std::move(screen), false); }

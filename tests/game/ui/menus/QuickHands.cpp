@@ -8,6 +8,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
@@ -318,12 +319,24 @@ TEST_F(QuickHands, SaveByHeartFromTheRoad)
 /// The running game keeps its own place.
 TEST_F(QuickHands, SaveByHeartUnderANewName)
 {
+    GameOptions::Enhanced.Set(true); // here the menu shows while the page before it still turns
     GoOn();
-    game.Tap("<Keyboard>/escape");
-    game.Tap("<Keyboard>/s");
-    game.Type("Pie");
-    game.Tap("<Keyboard>/enter");
+    const auto save = [&](std::string_view name) {
+        game.Tap("<Keyboard>/escape");
+        game.Tap("<Keyboard>/s");
+        game.Type(name);
+        game.Tap("<Keyboard>/enter");
+    };
+    save("Pie");
     game.PlayUntil([&] { return Listed() == "Soup 1 Bread 1 Cake 1 Pie 1 "; });
+
+    game.Play(1);
+    game.Tap("<Keyboard>/escape");
+    game.Play(1);
+    game.Tap("<Keyboard>/c"); // "Contents"
+    game.Play(1);
+    save("Tart");
+    game.PlayUntil([&] { return Listed() == "Soup 1 Bread 1 Cake 1 Pie 1 Tart 1 "; });
 }
 
 /// Only "S" waits for the game menu.
