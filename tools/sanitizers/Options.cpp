@@ -14,6 +14,11 @@ const char* __ubsan_default_options()
     return "print_stacktrace=1";
 }
 
+const char* __tsan_default_options()
+{
+    return "max_allocation_size_mb=1024"; // or any count that a decoder believes is granted
+}
+
 // OpenGL's software renderer synchronizes its threads in ways that the checker doesn't know.
 const char* __tsan_default_suppressions()
 {
