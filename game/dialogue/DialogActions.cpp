@@ -281,6 +281,7 @@ void DialogActions::Do(const RemoveItemAction& action, const DialogPlay&)
         });
         if (item == items.end())
             continue;
+        // The whole pile goes: in old talks, the amount means something only for money and notes.
         container->RemoveAt(static_cast<std::size_t>(item - items.begin()));
         _logger.LogInformation("Dialog took object {ObjectId} back.", action.ObjectId);
         return;

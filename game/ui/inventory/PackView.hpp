@@ -105,7 +105,7 @@ public:
     /// Returns a number, QuantityPicker::Share or QuantityPicker::None; None also when the screen closes. With
     /// `isFixed` the player can only take all or none.
     Task<int> AskHowManyAsync(int max, bool allowShare, bool isFixed = false);
-    /// Lets the picture of an item fly to a PackPlace. The screen takes no clicks and keys until it has arrived.
+    /// Lets an item's picture fly to a PackPlace. As in the old game, the screen takes no clicks and keys meanwhile.
     void Fly(const RuntimeItem& item, Vec2 from, int toPlace, int sound);
     /// The screen takes no clicks and keys until the work has ended.
     Task<> HoldAsync(std::function<Task<>()> work);
