@@ -16,6 +16,7 @@ int TriggerFlags::DoneKey(const PlacedTrigger& trigger)
 bool TriggerFlags::ConditionsHold(const PlacedTrigger& trigger) const
 {
     const auto read = [this](int key) { return _session->Story.GetGlobalValue(key); };
+    // As in the old game, only whether the value is 0 counts, whatever else the condition asks for
     return !Conditions::Forbidden(trigger->Forbids.get(), read) && !Conditions::Unmet(trigger->Requires.get(), read);
 }
 

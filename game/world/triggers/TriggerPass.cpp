@@ -193,6 +193,7 @@ void TriggerPass::WriteFlag(const PlacedTrigger& trigger, Result& result)
     if (!_flags.IsAvailable(trigger))
         return;
     const DefDisaEntry* const chance = _triggers->ChanceOf(*trigger);
+    // As in the old game, even a chance of 0 comes true once in a hundred times
     if (chance && chance->Chance >= _needs.Dice(100)) {
         if (chance->GlobalKey != 0)
             _flags.Write(chance->GlobalKey, trigger->Type == Enab ? 1 : 0);

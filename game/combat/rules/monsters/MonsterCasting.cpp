@@ -18,6 +18,7 @@ std::optional<MonsterDecision> Help(const MonsterView& view)
     if (!view.Knowledge.CanCast ||
         !MonsterCasting::HealthAllowsCasting(view.Self.Health, MonsterCasting::Purpose::Help))
         return {};
+    // As in the old game, only the first of the side is looked at, though another one may get the ward
     const bool isWarded = view.Fight.Effects.Find(*view.Fight.AlliesOf(view.Self).front(), SpellIds::WardensRefuge) !=
                           ActiveSpellEffectPool::None;
     const auto spell = MonsterCasting::ChooseHelp(view.Fight.OpponentsOf(view.Self), view.Rnd(80),

@@ -27,8 +27,8 @@ MonsterDecision Strike(const MonsterStrikeKind& kind, const Dice& rnd, int healt
     return {.Action = AiAction::Shoot, .Why = FromAfar, .Strike = strike};
 }
 
-/// The ranged attack of a creature with rules of its own. None when it fights at close range. The dice are rolled
-/// before the distance counts, so they are the same wherever the opponent stands.
+/// The ranged attack of a creature with rules of its own. None when it fights at close range. Some dice are rolled
+/// before the distance counts, and may then decide nothing: fights by fixed dice rely on their number and order.
 std::optional<MonsterDecision> StrikeFromAfar(const MonsterView& view, SpeciesRoutine routine,
                                               const Combatant& opponent)
 {

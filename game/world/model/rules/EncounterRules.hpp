@@ -39,6 +39,7 @@ constexpr Opening Resolve(bool recentlyVisited, int rollUnder100, int partySteal
 {
     if (!recentlyVisited)
         return Opening::NotRecent;
+    // As in the old game, even a stealth of 0 succeeds once in a hundred times
     return partyStealth >= rollUnder100 ? Opening::PartySurprises : Opening::NoSurprise;
 }
 constexpr bool PartyHasTheDrop(Opening opening)
