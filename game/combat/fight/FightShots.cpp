@@ -130,7 +130,7 @@ void FightShots::Land(Combatant& struck, int damage, int kind)
     std::optional<CombatGear> gear;
     if (const auto armor = _fighters.GearOf(struck, ObjectType::Armor))
         gear = {.Rating = armor->Info->SwingAccuracy_ArmorMod_BowAccuracy, .ConditionPercent = armor->Condition};
-    // 0, and not the quarrel's own kind of damage: as in the old game, its poison does nothing
+    // 0, and not the quarrel's own kind of damage: as in the old game, neither its poison nor its fire does anything
     DamageProtection protection = _harm.ProtectionOf(struck, 0);
     protection.ArmorRating =
         CombatFormulas::ArmorRating(_fighters.EffectiveStat(struck, ActorAttribute::Defense), gear);

@@ -15,6 +15,7 @@ ChapterCatalog ChapterCatalogBuilder::Build(std::string_view id, const IResource
             const std::string name = fmt::format("C{}{}", number, part);
             const bool hasBook = provider.CanProvideResource(name + ".BOK");
             const bool hasAnimation = provider.CanProvideResource(name + ".ADS");
+            // As in the old game, a missing part leaves no gap: a chapter that only has a closing one begins with it
             if (hasBook || hasAnimation)
                 chapter.Parts.push_back({hasBook ? name + ".BOK" : "", hasAnimation ? name : ""});
         }

@@ -342,6 +342,7 @@ Task<int> PackView::AskHowManyAsync(int max, bool allowShare, bool isFixed)
 void PackView::Fly(const RuntimeItem& item, Vec2 from, int toPlace, int sound)
 {
     _tools.Old.Sound->Cue(sound);
+    // The pause is the old game's
     Forget(HoldAsync([=, this, picture = ItemIconResolver::ResolveBmxSubResource(KindOf(item), item.ItemFlags)] {
         return FlyAsync(picture, from, toPlace);
     }));
