@@ -47,7 +47,10 @@ public:
     void EndFlows();
     /// One frame by hand, for tests and tools.
     void Frame(double seconds);
-    /// Frames by hand until the task has ended. Never inside a flow or another frame.
+    /// Frames by hand until `done` gives true. While a worker is busy they take real time, as its work does. Never
+    /// inside a flow or another frame.
+    void FramesUntil(const std::function<bool()>& done);
+    /// Frames by hand until the task has ended.
     template <class T>
     T Finish(Task<T> task)
     {
@@ -79,7 +82,6 @@ private:
     double Seconds(Clock clock) const { return clock == Clock::Frame ? _now.seconds : _now.realSeconds; }
     double Step(Clock clock) const { return clock == Clock::Frame ? _now.step : _realStep; }
     void CheckThatNothingRuns() const;
-    void FramesUntil(const std::function<bool()>& done);
     void WakeFlows(FramePhase phase);
     void RunPosted();
     Flows::Line& LineFor(Wait::For visit) { return _waiting[static_cast<std::size_t>(visit)]; }

@@ -537,9 +537,8 @@ TimerPtr Element::Every(std::chrono::milliseconds time, Handler<> run)
 TimerPtr Element::AddTimer(std::chrono::milliseconds time, bool repeats, std::function<void()> run)
 {
     RefuseToHoldItself(*this, run);
-    // Forgets timers that will never run again: done, or paused and held by nobody else.
-    std::erase_if(_timers,
-                  [](const TimerPtr& timer) { return timer->_isDone || (timer->_isPaused && timer.use_count() == 1); });
+    // Whoever still holds a timer may cancel it, even when the element has gone: the element has to tell it.
+    std::erase_if(_timers, [](const TimerPtr& timer) { return timer->_isDone && timer.use_count() == 1; });
     auto timer = std::make_shared<Timer>();
     timer->_owner = this;
     timer->_run = std::move(run);
@@ -553,7 +552,7 @@ TimerPtr Element::AddTimer(std::chrono::milliseconds time, bool repeats, std::fu
 /// A timer's time goes on while it is wanted and the element is on the panel.
 void Element::UpdateTimer(Timer& timer)
 {
-    const bool runs = _host && !timer._isPaused && !timer._isDone;
+    const bool runs = _host && !timer._isDone;
     if (runs && !timer._isRunning)
         _host->_timers->Start(timer);
     else if (!runs && timer._isRunning)

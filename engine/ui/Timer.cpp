@@ -4,16 +4,9 @@
 
 namespace Quillmere::Ui {
 
-void Timer::Pause()
+void Timer::Cancel()
 {
-    _isPaused = true;
-    if (_owner)
-        _owner->UpdateTimer(*this);
-}
-
-void Timer::Resume()
-{
-    _isPaused = false;
+    _isDone = true;
     if (_owner)
         _owner->UpdateTimer(*this);
 }

@@ -11,9 +11,7 @@ class Element;
 /// Calls a function later, once or again and again: see Element::After and Element::Every.
 class Timer : public std::enable_shared_from_this<Timer> {
 public:
-    /// Stops the time. To cancel a timer, pause it.
-    void Pause();
-    void Resume();
+    void Cancel();
 
 private:
     friend class Element;
@@ -23,10 +21,9 @@ private:
     std::function<void()> _run;
     double _interval = 0; // seconds
     bool _repeats = false;
-    bool _isPaused = false;
-    bool _isDone = false;
+    bool _isDone = false; // or cancelled
 
-    bool _isRunning = false;  // not paused, on a panel, and not done
+    bool _isRunning = false;  // on a panel, and not done
     double _left = 0;         // seconds until the next run, while `_isRunning` is false
     double _due = 0;          // time of the next run on the panel's clock, while `_isRunning`
     std::uint64_t _order = 0; // which of two timers with the same time was set first

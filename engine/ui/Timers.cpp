@@ -50,7 +50,7 @@ void Timers::Run(double seconds)
               [](const Due& a, const Due& b) { return std::tie(a.time, a.order) < std::tie(b.time, b.order); });
 
     for (const auto& [time, order, timer] : all) {
-        if (!timer->_isRunning || timer->_order != order) // an earlier timer has paused, removed or restarted this one
+        if (!timer->_isRunning || timer->_order != order) // an earlier one has cancelled, removed or restarted it
             continue;
         if (!timer->_repeats) {
             Stop(*timer);

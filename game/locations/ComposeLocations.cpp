@@ -48,9 +48,12 @@ static void ComposeServices(Services& services)
 static void ComposeVisits(Services& services)
 {
     services.Single<GdsSceneLoader, IResourceProviderService, GameSession>();
-    AddScreen<LocationScreen>(
-        services,
-        {.Name = "LocationScreen", .CursorSet = "POINTERG", .FadeSeconds = 0, .Order = -1, .WithBackground = false});
+    AddScreen<LocationScreen>(services, {.Name = "LocationScreen",
+                                         .CursorSet = "POINTERG",
+                                         .FadeSeconds = 0,
+                                         .Order = -1,
+                                         .WithBackground = false,
+                                         .NeedsButtons = false});
     services.Single<LocationScenePlayer>().As<ILocationScenePlayer>();
 }
 

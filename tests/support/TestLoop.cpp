@@ -12,9 +12,9 @@ void TestLoop::Frames(int count, double seconds)
 
 void TestLoop::Play(double seconds)
 {
-    const double end = FrameLoop::Current().Now().handSeconds + seconds;
-    while (FrameLoop::Current().Now().handSeconds < end)
-        Frames(1);
+    FrameLoop& loop = FrameLoop::Current();
+    const double end = loop.Now().handSeconds + seconds;
+    loop.FramesUntil([&] { return loop.Now().handSeconds >= end; });
 }
 
 void TestLoop::PlayUntil(const std::function<bool()>& done)

@@ -12,7 +12,7 @@ public:
 
     /// Runs frames that take `seconds` each.
     void Frames(int count, double seconds = Step);
-    /// Runs frames until this time has passed.
+    /// Runs frames until this time has passed. What is written to the disk meanwhile has as much time as in the game.
     void Play(double seconds);
 
     /// Runs frames until the task has ended. After ten minutes of play the test fails and tells which flows still wait.

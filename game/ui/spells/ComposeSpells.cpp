@@ -14,8 +14,9 @@ void ComposeSpells(Services& services)
 {
     services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("enhanced-cast.css")); });
     AddScreen<CastScreen>(services, {.Name = "CastScreen", .CursorSet = "POINTERG", .FadeSeconds = 0});
-    AddScreen<LocatorMapScreen>(services,
-                                {.Name = "LocatorMapScreen", .FadeSeconds = 0, .Order = 1, .WithBackground = false});
+    AddScreen<LocatorMapScreen>(
+        services,
+        {.Name = "LocatorMapScreen", .FadeSeconds = 0, .Order = 1, .WithBackground = false, .NeedsButtons = false});
     services.Single<FieldSpellCaster>();
     services.Single<SpellScreens>().As<ISpellScreens>();
 }

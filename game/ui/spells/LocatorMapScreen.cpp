@@ -120,10 +120,10 @@ void LocatorMapScreen::MarkTargets(Ui::Element& picture) const
     }
 }
 
-void LocatorMapScreen::PrimaryAction(int actionId)
+/// The exit is all that can be chosen.
+void LocatorMapScreen::PrimaryAction(int)
 {
-    if (_isSpyglass || actionId == CloseButton)
-        Leave();
+    Leave();
 }
 
 Task<> LocatorMapScreen::SecondaryAction(int actionId)

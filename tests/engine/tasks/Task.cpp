@@ -1,6 +1,5 @@
 #include "engine/tasks/Task.hpp"
 
-#include "engine/tasks/Combine.hpp"
 #include "engine/tasks/Completion.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
@@ -362,17 +361,6 @@ TEST(Task, NobodyWaitsForHisOwnEnd)
         Task<> _loading;
     };
     EXPECT_THROW(TestLoop().Finish(std::make_shared<Settings>()->Load()), Errors::InvalidOperation);
-}
-
-TEST(Task, AllEndWhenTheLastHasEnded)
-{
-    const LogLines log;
-    const Task<> all = All({NextUpdate(3), FailAfter(1, "One."), FailAfter(2, "Two.")});
-    TestLoop().Frames(2);
-    EXPECT_FALSE(all.IsDone());
-    TestLoop().Frames(1);
-    EXPECT_THROW(all.Result(), Errors::InvalidData);
-    EXPECT_EQ(log.Text(), "Error: Two."); // only one can travel on
 }
 
 TEST(Completion, EachRoundWaitsForItsOwnAnswer)

@@ -75,10 +75,7 @@ TEST(UiTimer, StandsStillWithoutItsElement)
 
     screen->Add(element);
     panel.RunTimers(0.05);
-    timer->Pause();
+    timer->Cancel();
     panel.RunTimers(1);
     EXPECT_EQ(runs, 1);
-    timer->Resume();
-    panel.RunTimers(0.05);
-    EXPECT_EQ(runs, 2);
 }

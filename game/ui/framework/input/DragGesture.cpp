@@ -27,7 +27,7 @@ DragGesture::~DragGesture()
 void DragGesture::Cancel()
 {
     if (const auto timer = std::exchange(_longPress, nullptr))
-        timer->Pause();
+        timer->Cancel();
     _isDragging = false;
     if (const auto pointer = std::exchange(_pointer, std::nullopt); pointer && _target->HasCapture(*pointer))
         _target->Release(*pointer);
@@ -85,7 +85,7 @@ void DragGesture::OnMove(const Ui::PointerMove& move)
             return;
         _isDragging = true;
         if (const auto timer = std::exchange(_longPress, nullptr))
-            timer->Pause();
+            timer->Cancel();
         DragStarted.Raise(at);
     }
     Dragged.Raise(at);

@@ -129,7 +129,7 @@ void InputFormRenderer::Recompute(Field& field)
     Show(*field.selection, field.isActive && !isCaret);
     Show(*field.caret, field.isActive && isCaret);
     if (field.blinking)
-        field.blinking->Pause();
+        field.blinking->Cancel();
     field.caret->Style().Visibility(Ui::Visibility::Visible);
     if (field.isActive && isCaret)
         field.blinking = field.caret->Every(CaretBlinkInterval, [&caret = *field.caret] {

@@ -30,7 +30,7 @@ public:
     void End()
     {
         if (const auto timer = std::exchange(_timer, nullptr))
-            timer->Pause();
+            timer->Cancel();
     }
 
 private:

@@ -128,7 +128,7 @@ void ShelfScroller::Coast()
 void ShelfScroller::Stop()
 {
     if (const auto coast = std::exchange(_coast, nullptr))
-        coast->Pause();
+        coast->Cancel();
 }
 
 } // namespace Quillmere

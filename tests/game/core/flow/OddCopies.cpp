@@ -8,6 +8,7 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/core/session/TalkState.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/creatures/Creatures.hpp"
 #include "game/records/saves/SaveGame.hpp"
@@ -52,8 +53,8 @@ struct Copy : TestFolder {
     }
 };
 
-/// The archive has leftovers, and the new game's file a header. Pictures, sounds and the map's layout have other
-/// formats.
+/// The archive has leftovers, and the new game's file a header. Pictures, sounds, and the layouts of the map and of
+/// towns have other formats.
 void PackForDisks(const Copy& copy)
 {
     Data archive = ReadFile(copy / "VELMARK.001", 1 << 28);
@@ -64,7 +65,7 @@ void PackForDisks(const Copy& copy)
     copy.Write("velmark.001", archive);
 
     for (const auto& [name, place] : copy.Files.GetDictionary()) {
-        if (name.ends_with(".BMX") || name.ends_with(".SCX") || name == "REQ_FMAP.DAT")
+        if (name.ends_with(".BMX") || name.ends_with(".SCX") || name == "REQ_FMAP.DAT" || name == "REQ_GDS.DAT")
             copy.Write(name, Bytes("other"));
     }
     copy.Write("ZAZ.IR", Bytes("other"));
@@ -185,6 +186,12 @@ TEST_P(OddCopies, CanBePlayed)
     Forget(flow.StartNewGame(false));
     travelOn();
     walk();
+
+    const Task<> visit = game.services.Get<ILocationScenePlayer>().RunAsync(1, 1);
+    readUntil([&] { return game.hand.Sees("Fennel Cross"); });
+    game.Play(1);
+    game.hand.Click("#hotspot_133"); // the road out of town
+    game.Finish(visit);
 
     StandAt(session, "1/12,15:22,20");
     game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);

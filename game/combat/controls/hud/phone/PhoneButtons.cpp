@@ -23,7 +23,7 @@ void OnTapOrHold(Ui::Element& element, const EnhancedCombatLayout& layout, std::
     const auto touch = std::make_shared<Touch>();
     const auto letGo = [touch](auto&) {
         if (touch->Hold)
-            touch->Hold->Pause();
+            touch->Hold->Cancel();
     };
     const auto hold = Milliseconds(layout.LongPressSeconds);
     element.On<Ui::PointerDown>([&element, touch = touch.get(), letGo, hold, press](Ui::PointerDown& down) {
@@ -158,7 +158,7 @@ void PhoneTiles::Press(const Tile& tile, bool isHeld)
 void PhoneTiles::ShowTip(std::string text)
 {
     if (_tipEnds)
-        _tipEnds->Pause();
+        _tipEnds->Cancel();
     if (!text.empty())
         _tipEnds = _tip->After(_tipTime, [this] { HideTip(); });
     SetOrHide(*_tip, std::move(text));
