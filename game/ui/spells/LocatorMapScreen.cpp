@@ -70,9 +70,10 @@ void LocatorMapScreen::BuildWhileHidden()
     _above->Look(ViewFromAbove::OverParty(_needs->Session->Place, height));
     auto [picture, shown] = _needs->Pieces->ShowWorld(Root(), place);
     _picture = std::move(shown);
+    if (_isSpyglass || !OldTemplate().TryGetElementRect(CloseButton)) // a damaged copy may lack the exit
+        Root()->On<Ui::PointerDown>([this](Ui::PointerDown&) { Leave(); }, Ui::Phase::Down);
     if (_isSpyglass) {
         OldTemplate().SetEntryState(CloseButton, false, false);
-        Root()->On<Ui::PointerDown>([this](Ui::PointerDown&) { Leave(); }, Ui::Phase::Down);
     } else if (const auto table = _needs->Resources->Load<const Sprite>("CAST.SCX")) {
         constexpr float tableEnd = 676;
         ScreenPart::Lay(*Stage(), *table, {0, 0, 1600, tableEnd});

@@ -79,8 +79,8 @@ void FullMapView::BuildWhileHidden()
     _needs->Table->Show({.Surface = stage}); // a single sheet, no page of a book
     if (Exit() != 0)
         OldTemplate().SetEntryState(Exit(), _isForPlayer, _isForPlayer);
-    else
-        logger.LogError("FullMap: {Layout} has no widget; the map would have no way out.", "REQ_FMAP.DAT");
+    else // a damaged copy lacks the exit: any press closes the map
+        Root()->On<Ui::PointerDown>([this](Ui::PointerDown&) { PrimaryAction(Exit()); }, Ui::Phase::Down);
     if (Marker.Visible)
         AddMarker(*stage);
     if (_isForPlayer)
