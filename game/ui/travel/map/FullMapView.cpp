@@ -77,10 +77,12 @@ void FullMapView::BuildWhileHidden()
                           Marker.IconIndex, Marker.XPercent, Marker.YPercent);
     const Ui::ElementPtr stage = Stage();
     _needs->Table->Show({.Surface = stage}); // a single sheet, no page of a book
-    if (Exit() != 0)
+    if (Exit() != 0) {
         OldTemplate().SetEntryState(Exit(), _isForPlayer, _isForPlayer);
-    else // a damaged copy lacks the exit: any press closes the map
+    } else { // then any press closes the map
+        logger.LogError("FullMap: {Layout} has no widget; the map would have no way out.", "REQ_FMAP.DAT");
         Root()->On<Ui::PointerDown>([this](Ui::PointerDown&) { PrimaryAction(Exit()); }, Ui::Phase::Down);
+    }
     if (Marker.Visible)
         AddMarker(*stage);
     if (_isForPlayer)
