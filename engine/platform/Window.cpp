@@ -43,6 +43,8 @@ Window::Window(const std::string& title, int width, int height) : _window(nullpt
     SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0");
     // SDL would report a closed window also as the program's end.
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
+    // KDE would switch off shadows and other effects of the whole desktop while the game is open.
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str()); // for a desktop that says who keeps the screen awake
     const bool isReady = SDL_InitSubSystem(Parts) == 0;
     const bool hasDisplay = isReady && (SDL_GetHint(SDL_HINT_VIDEODRIVER) || // else SDL may draw where nobody sees it
