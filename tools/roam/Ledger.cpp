@@ -30,8 +30,7 @@ auto Ledger::Now(std::vector<std::string>& faults) const -> Count
             if (!seen.insert(item.get()).second)
                 faults.push_back(fmt::format("object {} lies in two places", item->ObjectId));
             const ObjectInfo& kind = kinds.KindOf(item->ObjectId);
-            const bool isDivisible = kind.Has(ObjectFlags::Stackable | ObjectFlags::B8000);
-            const int units = isDivisible ? item->Variable : 1;
+            const int units = kind.IsDivisible() ? item->Variable : 1;
             count.units[item->ObjectId] += units;
             if (!isCarried)
                 continue;

@@ -125,6 +125,8 @@ struct ObjectInfo {
     /// False for the blank kind of things that this copy and its mods don't describe.
     bool IsKnown() const { return Number >= 0; }
     bool Has(ObjectFlags flag) const { return (static_cast<int>(Flags) & static_cast<int>(flag)) != 0; }
+    /// Whether a part of it can be taken, as from a pile. RuntimeItem::Variable then says how much there is.
+    bool IsDivisible() const { return Has(ObjectFlags::Stackable | ObjectFlags::B8000); }
     bool IsFor(bool isCaster) const
     {
         return !Has(isCaster ? ObjectFlags::NonSpellcastersOnly : ObjectFlags::SpellcastersOnly);

@@ -77,11 +77,6 @@ void Add(RuntimeContainer& container, const RuntimeItemPtr& item, const ObjectIn
     Tidy(container, objects);
 }
 
-bool IsDivisible(const ObjectInfo& kind)
-{
-    return kind.Has(ObjectFlags::Stackable) || kind.Has(ObjectFlags::B8000);
-}
-
 /// Whether an item merges with a stack at once. It needs a free place for a moment.
 bool JoinsAnother(const RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects)
 {
@@ -162,7 +157,7 @@ bool AddKeyToRing(const RuntimeItem& key, RuntimeContainer& ring, const ObjectIn
     if (!RingHasRoomFor(ring, key, objects))
         return false;
     constexpr int most = std::numeric_limits<std::uint8_t>::max();
-    const int units = IsDivisible(objects.KindOf(key.ObjectId)) ? Units(key) : 1;
+    const int units = objects.KindOf(key.ObjectId).IsDivisible() ? Units(key) : 1;
     bool known = false;
     for (const RuntimeItemPtr& item : ring.Items) {
         if (item->ObjectId != key.ObjectId)
@@ -250,7 +245,7 @@ std::optional<Result> MoveSpecial(RuntimeContainer& source, const RuntimeItemPtr
 /// A stack in the target that can still grow.
 RuntimeItemPtr StackToTopUp(const RuntimeContainer& target, const RuntimeItem& item, const ObjectInfo& kind)
 {
-    if (!IsDivisible(kind))
+    if (!kind.IsDivisible())
         return nullptr;
     const auto found = std::ranges::find_if(target.Items, [&](const RuntimeItemPtr& stack) {
         return stack->ObjectId == item.ObjectId && Units(*stack) < kind.MaxAmount;
@@ -339,7 +334,7 @@ TransferPlan Plan(const RuntimeContainerPtr& source, RuntimeItemPtr item, const 
             plan.MaxQuantity = item->Variable;
             plan.AllowShare = target->IsPack();
         } else if (source->ContainerType == SaveGameContainerType::SharedKeys && item->Variable > 1 &&
-                   !IsDivisible(kind)) {
+                   !kind.IsDivisible()) {
             MovePart(*source, item, *target, 1, context.Objects); // elsewhere each such key is an item
             plan.Immediate = Result::Moved;
         } else {
@@ -408,7 +403,7 @@ std::size_t TakeAll(const RuntimeContainerPtr& source, std::span<const RuntimeCo
             continue;
         PutOut(*source, *item);
         const ObjectInfo& kind = context.Objects.KindOf(item->ObjectId);
-        if (item->Variable >= 2 && IsDivisible(kind) && kind.ObjectType != ObjectType::Key &&
+        if (item->Variable >= 2 && kind.IsDivisible() && kind.ObjectType != ObjectType::Key &&
             CoinValue(item->ObjectId) == 0 && Share(*source, item, members, context) == Result::Moved)
             continue;
         const RuntimeContainerPtr& taker = BestTaker(*item, members, context);
