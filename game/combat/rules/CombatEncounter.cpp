@@ -85,7 +85,7 @@ int CombatEncounter::EnemiesAlive() const
 
 bool CombatEncounter::ObjectiveIsMet() const
 {
-    // A member who died on the exit has reached it, too.
+    // As in the old game, a member who died on the exit has reached it, too.
     return ObjectiveExitRow && std::ranges::any_of(Party, [&](const CombatantPtr& c) {
                return c->IsPartyMember() && c->Cell.Row >= *ObjectiveExitRow;
            });

@@ -18,7 +18,7 @@ bool StartsDragCanonical(Vec2 moved);
 
 } // namespace InventoryDragGesture
 
-/// A dropped item shrinks while it flies to its new place, from step 14 down to 0.
+/// A dropped item shrinks while it flies to its new place, from step 14 down to 0. It takes as long as in the old game.
 namespace ItemDropFlight {
 
 inline constexpr int Steps = 15;

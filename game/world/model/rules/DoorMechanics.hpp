@@ -58,7 +58,7 @@ constexpr int DescriptionDialogFor(bool isOpen)
 /// What a click does. The distances from the party are in world units.
 constexpr DoorDecision Decide(int state, int lockValue, bool isOpen, std::int64_t partyDx, std::int64_t partyDy)
 {
-    if (state == 0) // as in the old game, a shut door with the number 0 answers no click
+    if (state == 0) // as in the old game, a shut door with the number 0 never opens
         return {};
     const int door = DoorIdOf(state);
     const auto isNear = [](std::int64_t offset) { return offset >= -CloseBlockedRange && offset <= CloseBlockedRange; };
